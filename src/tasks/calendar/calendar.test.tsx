@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { formatDate } from '@/core/time/days';
 import { useDemoServer } from '@/core/testing';
+import { VehicleProvider } from '@/fleet/shared/vehicle_provider';
 import { button, fakeNavigation, press, show, wait } from '@/kit/testing';
 import { notifications } from '@/platform/notifications/index.fake';
 
@@ -37,6 +38,12 @@ const TASKS = [
   task(6, '0000-00-00'),
 ];
 
+const Calendar = () => (
+  <VehicleProvider>
+    <CalendarScreen />
+  </VehicleProvider>
+);
+
 const daysOf = (month: Date) => weeksOf(month).flat().map(formatDate);
 
 test.each([
@@ -64,7 +71,7 @@ test('open tasks stand on the day on which they fall due, counters below it and 
 test('a state narrows the list; a new task begins with the chosen day', async () => {
   await server.signIn();
   server.reply('TasksEdit/list', { rows: TASKS });
-  await show(<CalendarScreen />);
+  await show(<Calendar />);
   await wait(500);
   fireEvent.press(screen.getByRole('radio', { name: /\b9\b.*, 2 task\(s\)/ }));
   expect(screen.getByText('Task 1')).toBeTruthy();
@@ -87,7 +94,7 @@ test('a failure is no empty account, and keeps the tasks and the reminders that 
   server.reply('TasksEdit/list', { success: false, message: 'Closed for the night' });
   await show(
     <place.Provider>
-      <CalendarScreen />
+      <Calendar />
     </place.Provider>,
   );
   await wait(500);
@@ -110,7 +117,7 @@ test('a failure is no empty account, and keeps the tasks and the reminders that 
 test('after midnight the next reading moves today on', async () => {
   await server.signIn();
   server.reply('TasksEdit/list', { rows: [task(1, '2026-03-11')] });
-  await show(<CalendarScreen />);
+  await show(<Calendar />);
   await wait(500);
   expect(screen.getByRole('radio', { name: 'Soon: 1' })).toBeTruthy();
   await wait(60_000);

@@ -12,7 +12,8 @@ import { IconButton } from '@/kit/buttons/icon_button';
 
 import { listTasks, type MaintenanceTask } from '../api/tasks';
 import { syncTaskReminders } from '../reminders/task_reminders';
-import { summarizeTasks, type TaskStatus } from '../shared/metrics';
+import { useKnownFleet } from '../shared/known_fleet';
+import { summarizeTasks, type KnownFleet, type TaskStatus } from '../shared/metrics';
 import { TasksDashboard } from './dashboard';
 import { Month, writeDay } from './month';
 import { calendarEntries, dueByDay, listEntries, type CalendarTab, type Entry } from './rules';
@@ -33,6 +34,7 @@ const readTasks = async () => ({ tasks: await listTasks(), now: new Date() });
 export function CalendarScreen() {
   const t = useT();
   const load = useLoad('tasks', readTasks);
+  const fleet = useKnownFleet();
   const [tab, setTab] = useState<CalendarTab>('calendar');
   const [filter, setFilter] = useState<TaskStatus>();
   /** Until the user chooses, the day and the month are today's, whenever that is. */
@@ -76,7 +78,7 @@ export function CalendarScreen() {
   }
 
   const due = dueByDay(tasks, now);
-  const dashboard = <TasksDashboard summary={summarizeTasks(tasks, now)} filter={filter} onFilter={narrow} />;
+  const dashboard = <TasksDashboard summary={summarizeTasks(tasks, now, fleet)} filter={filter} onFilter={narrow} />;
   const month = (
     <>
       {dashboard}
@@ -91,14 +93,15 @@ export function CalendarScreen() {
       <Heading title={writeDay(startOf(day))} />
     </>
   );
-  const entries = tab === 'calendar' ? calendarEntries(tasks, due.get(day)) : listEntries(tasks, tab, filter, now);
+  const entries =
+    tab === 'calendar' ? calendarEntries(tasks, due.get(day)) : listEntries(tasks, tab, filter, now, fleet);
   const nothing = tab === 'done' ? 'No completed task.' : filter ? 'No task in this category.' : 'No task.';
   return (
     <Screen {...frame} page={tab} bar={<TabBar tabs={TABS} value={tab} onChange={setTab} />}>
       <LoadedList
         of={{ ...load, data: entries }}
         keyOf={({ key }) => key}
-        renderItem={(entry) => <Row entry={entry} now={now} reading={load.reading} />}
+        renderItem={(entry) => <Row entry={entry} now={now} fleet={fleet} reading={load.reading} />}
         header={tab === 'calendar' ? month : tab === 'all' ? dashboard : undefined}
         empty={<Empty glyph="calendar" title={t(nothing)} />}
         heavy
@@ -112,13 +115,14 @@ export function CalendarScreen() {
 interface RowProps {
   entry: Entry;
   now: Date;
+  fleet: KnownFleet;
   /** The tasks are being read again: a new one may not be there yet. */
   reading: boolean;
 }
 
-function Row({ entry, now, reading }: RowProps) {
+function Row({ entry, now, fleet, reading }: RowProps) {
   const t = useT();
-  if ('task' in entry) return <TaskRow task={entry.task} now={now} />;
+  if ('task' in entry) return <TaskRow task={entry.task} now={now} fleet={fleet} />;
   if ('heading' in entry) return <Heading title={t(entry.heading)} />;
   return (
     <Text variant="small" tone="quiet" style={styles.note}>

@@ -3,7 +3,7 @@ import type { TextKey } from '@/core/i18n';
 import { addDays, formatDate } from '@/core/time/days';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
-import { computeTaskMetrics, dueDay, type TaskStatus } from '../shared/metrics';
+import { computeTaskMetrics, dueDay, type KnownFleet, type TaskStatus } from '../shared/metrics';
 
 const WEEKS = 6;
 
@@ -60,8 +60,9 @@ export function listEntries(
   tab: Exclude<CalendarTab, 'calendar'>,
   status: TaskStatus | undefined,
   now: Date,
+  fleet?: KnownFleet,
 ): Entry[] {
   if (tab === 'done') return entriesOf(tasks.filter((task) => !isOpen(task)));
-  const isWanted = (task: MaintenanceTask) => !status || computeTaskMetrics(task, now).status === status;
+  const isWanted = (task: MaintenanceTask) => !status || computeTaskMetrics(task, now, fleet).status === status;
   return entriesOf(tasks.filter((task) => isOpen(task) && isWanted(task)));
 }

@@ -5,19 +5,19 @@ import { navigate } from '@/core/navigation/navigation';
 import { CardButton, fmtAmount, fmtDate, Panel, Pill, RateBar, Text, useTones } from '@/kit';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
-import { computeTaskMetrics, dayIn } from '../shared/metrics';
+import { computeTaskMetrics, dayIn, targetOf, type KnownFleet } from '../shared/metrics';
 import { TaskRing } from '../shared/task_ring';
 
 /** One task in a list; pressed, it can be changed. */
-export function TaskRow({ task, now }: { task: MaintenanceTask; now: Date }) {
+export function TaskRow({ task, now, fleet }: { task: MaintenanceTask; now: Date; fleet: KnownFleet }) {
   const t = useT();
   const { ink } = useTones();
-  const { status, label, color, completionPct, timeProgress, glyph } = computeTaskMetrics(task, now);
+  const { status, label, color, completionPct, timeProgress, glyph } = computeTaskMetrics(task, now, fleet);
   const isDone = status === 'done';
   const isDated = task.dest_type === TRIGGER.DATE;
   const due = dayIn(task.date_issue);
   const facts = [
-    isDated ? due && fmtDate(due) : label,
+    isDated ? due && fmtDate(due) : targetOf(task),
     task.responsible,
     task.total > 0 && `${task.total}\u00a0${t('vehicle(s)')}`,
   ];

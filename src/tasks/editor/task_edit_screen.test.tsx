@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
+import { VehicleProvider } from '@/fleet/shared/vehicle_provider';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
 import { closeTask, listTasks, type MaintenanceTask } from '../api/tasks';
@@ -16,7 +17,7 @@ async function edit(like?: Partial<MaintenanceTask>) {
   const [first] = await listTasks();
   const task = { ...first!, ...like };
   if (like) server.reply('TasksEdit/list', { rows: [task] });
-  await show(asRoute(TaskEditScreen, { task }));
+  await show(<VehicleProvider>{asRoute(TaskEditScreen, { task })}</VehicleProvider>);
   await wait(500);
   return task;
 }
@@ -79,9 +80,10 @@ describe('the editor', () => {
     const { id } = await edit();
     await closeTask(id, 'Done at 84 200 km');
     await press('Mark as completed', 'Confirm completion');
-    expect(screen.getByText(/Done at 84 200 km/)).toBeTruthy();
+    expect(screen.getByText(/already\. Done at 84 200 km$/)).toBeTruthy();
     expect(sent('close')).toHaveLength(1);
     await press('OK', 'Cancel');
+    expect(screen.getByText('Done at 84 200 km')).toBeTruthy();
     expect(button('Reopen task')).toBeTruthy();
   });
 
@@ -160,7 +162,7 @@ describe('the editor', () => {
 describe('the wizard', () => {
   test('makes a task at a distance, which needs a vehicle', async () => {
     await server.signIn();
-    await show(asRoute(TaskWizardScreen, { date: '2027-02-03' }));
+    await show(<VehicleProvider>{asRoute(TaskWizardScreen, { date: '2027-02-03' })}</VehicleProvider>);
     fireEvent.press(screen.getByRole('radio', { name: 'Odometer' }));
     await press('Next', 'Next');
     expect(screen.getByText('Task name is required')).toBeTruthy();

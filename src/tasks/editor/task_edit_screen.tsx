@@ -4,7 +4,8 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Refused } from '@/core/server/replies';
 import { useWrite } from '@/core/state/write';
-import { Empty, IconButton, SaveBar, Screen, UI_GLYPHS, useAskBeforeLeaving, useTones } from '@/kit';
+import { Empty, IconButton, SaveBar, Screen, Text, UI_GLYPHS, useAskBeforeLeaving, useTones } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { MaintenanceTask } from '../api/tasks';
 import { Completion } from './completion';
@@ -29,7 +30,7 @@ function Editing({ task }: { task: MaintenanceTask }) {
   const t = useT();
   const { error } = useTones();
   const filled = useTaskForm(task);
-  const { save, remove, busy, completion } = useStoring(task, filled);
+  const { save, remove, busy, report, completion } = useStoring(task, filled);
   return (
     <Screen
       held={busy}
@@ -38,6 +39,11 @@ function Editing({ task }: { task: MaintenanceTask }) {
       footer={<SaveBar saving={busy} disabled={Object.keys(filled.lacks).length > 0} onPress={save} />}
     >
       <TaskPreview metrics={filled.metrics} />
+      {report ? (
+        <FieldFrame label="Completion report">
+          <Text>{report}</Text>
+        </FieldFrame>
+      ) : null}
       <TaskFields {...filled} />
       <Completion {...completion} />
     </Screen>
@@ -49,7 +55,8 @@ function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm)
   const { write, busy } = useWrite();
   const [opened] = useState(toSave);
   const [sent] = useState(() => new Map<string, unknown[]>());
-  const [isDone, setDone] = useState(task.close === 1);
+  /** As it was completed, by whomever; undefined while it is open. */
+  const [closed, setClosed] = useState<Partial<MaintenanceTask> | undefined>(task.close === 1 ? task : undefined);
   const name = toSave.schedule_name;
   const leaveChanges = useAskBeforeLeaving(changed, name, busy);
   const leaving = { about: name, done: saved, back: true };
@@ -63,7 +70,7 @@ function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm)
     turn(async () => {
       const theirs = await completeTask(task.id, report);
       if (!theirs) return;
-      setDone(true);
+      setClosed(theirs);
       throw new Refused([t('This task has been completed already.'), theirs.report].filter(Boolean).join('\n\n'));
     });
   const reopen = () => turn(() => openAgain(task.id));
@@ -73,5 +80,11 @@ function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm)
       ask: { title: t('Delete task'), text: name, accept: t('Delete'), danger: true },
       refused: 'Could not delete task.',
     });
-  return { save, remove, busy, completion: { isDone, busy, onComplete: complete, onReopen: reopen } };
+  return {
+    save,
+    remove,
+    busy,
+    report: closed?.report,
+    completion: { isDone: Boolean(closed), busy, onComplete: complete, onReopen: reopen },
+  };
 }

@@ -5,6 +5,7 @@ import { useDraft, type Form } from '@/core/state/forms';
 import type { MaintenanceTask, TaskFields } from '../api/tasks';
 import { NOBODY } from '../recipients/recipients';
 import { useRecipients, type Recipients } from '../recipients/use_recipients';
+import { useKnownFleet } from '../shared/known_fleet';
 import { computeTaskMetrics, type TaskMetrics } from '../shared/metrics';
 import { draftOf, fieldsOf, lacksOf, newDraft, type Lacks, type TaskDraft } from './task_draft';
 import { useTaskVehicles, type TaskVehicles } from './task_vehicles';
@@ -26,6 +27,7 @@ export interface TaskForm {
 /** Without a task it is a new one, and falls due on `date` at first. */
 export function useTaskForm(task?: MaintenanceTask, date?: string): TaskForm {
   const vehicles = useTaskVehicles(task?.vehlist);
+  const fleet = useKnownFleet();
   const form = useDraft(task?.id ?? 'new', task ? draftOf(task, vehicles.ids) : newDraft(date));
   const recipients = useRecipients(task ?? NOBODY);
   const [isSaved, setSaved] = useState(false);
@@ -39,6 +41,6 @@ export function useTaskForm(task?: MaintenanceTask, date?: string): TaskForm {
     saved: () => setSaved(true),
     lacks: lacksOf(toSave, chosen),
     toSave,
-    metrics: computeTaskMetrics({ ...task, ...toSave, close: 0 }),
+    metrics: computeTaskMetrics({ ...task, ...toSave, close: 0 }, undefined, fleet),
   };
 }

@@ -11,9 +11,9 @@ import { TaskRing } from '../shared/task_ring';
 export function TaskPreview({ metrics, name }: { metrics: TaskMetrics; name?: string }) {
   const t = useT();
   const { colors } = useTones();
-  const { label, color, glyph, completionPct, timeProgress } = metrics;
+  const { status, label, color, glyph, completionPct, timeProgress } = metrics;
   const isDated = timeProgress !== undefined;
-  const caption = isDated ? 'Time to deadline' : completionPct > 0 ? 'Completion' : 'Target';
+  const caption = isDated ? 'Time to deadline' : completionPct > 0 || status === 'overdue' ? 'Completion' : 'Target';
   const rate = isDated ? Math.round(timeProgress * 100) : completionPct;
   const ground = laidOver(color, colors.surface, 0.13);
   return (

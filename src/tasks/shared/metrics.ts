@@ -4,6 +4,7 @@ import { TONES } from '@/core/theme/tones';
 import { daysBetween, readDate } from '@/core/time/days';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
+import { parseVehlist } from '../api/vehlist';
 import { TRIGGERS } from './triggers';
 
 export type TaskStatus = 'overdue' | 'today' | 'soon' | 'upcoming' | 'ongoing' | 'done';
@@ -18,8 +19,16 @@ export const STATUS_COLORS: Readonly<Record<TaskStatus, string>> = {
 };
 
 /** A task that isn't saved yet has no more than the first of these. */
-type MeasuredTask = Pick<MaintenanceTask, 'dest_type' | 'date_issue' | 'odometer_issue' | 'enghours'> &
+type MeasuredTask = Pick<
+  MaintenanceTask,
+  'dest_type' | 'date_issue' | 'odometer_issue' | 'enghours' | 'abs_mode' | 'vehlist'
+> &
   Partial<Pick<MaintenanceTask, 'close' | 'rate' | 'date_created'>>;
+
+/** The live fleet, as far as it is known here. */
+export interface KnownFleet {
+  getVehicle(id: number): { odo?: number } | undefined;
+}
 
 export interface TaskMetrics {
   status: TaskStatus;
@@ -42,7 +51,8 @@ export const dueDay = ({ close, dest_type, date_issue }: MeasuredTask) =>
 
 const within = (value: number, most: number) => Math.min(most, Math.max(0, value));
 
-export function computeTaskMetrics(task: MeasuredTask, now = new Date()): TaskMetrics {
+/** Without the fleet nothing is overdue by its kilometres. */
+export function computeTaskMetrics(task: MeasuredTask, now = new Date(), fleet?: KnownFleet): TaskMetrics {
   const glyph = TRIGGERS.find(({ value }) => value === task.dest_type)?.glyph ?? 'clock';
   const state = (status: TaskStatus, label: string, timeProgress?: number) => {
     const completionPct = status === 'done' ? 100 : within(task.rate ?? 0, 100);
@@ -50,7 +60,10 @@ export function computeTaskMetrics(task: MeasuredTask, now = new Date()): TaskMe
   };
   if (task.close === 1) return state('done', 'Terminée', 1);
   const due = dueDay(task);
-  if (!due) return state('ongoing', threshold(task));
+  if (!due) {
+    const over = kmOver(task, fleet);
+    return over > 0 ? state('overdue', `En retard ${over} km`) : state('ongoing', targetOf(task));
+  }
 
   const left = daysBetween(now, due);
   const created = dayIn(task.date_created);
@@ -62,9 +75,18 @@ export function computeTaskMetrics(task: MeasuredTask, now = new Date()): TaskMe
   return state(left <= 7 ? 'soon' : 'upcoming', `J-${left}`, progress);
 }
 
-function threshold({ dest_type, odometer_issue, enghours }: MeasuredTask) {
-  if (dest_type === TRIGGER.ODOMETER) return `${odometer_issue} km`;
-  return dest_type === TRIGGER.ENGINE_HOURS ? `${enghours} h` : 'En cours';
+/** How many kilometres a vehicle of the task is late, at the most. One whose part is done isn't. */
+function kmOver({ dest_type, abs_mode, odometer_issue, vehlist }: MeasuredTask, fleet?: KnownFleet) {
+  if (!fleet || dest_type !== TRIGGER.ODOMETER || abs_mode !== 1 || odometer_issue <= 0) return 0;
+  const waiting = parseVehlist(vehlist).filter(({ done }) => !done);
+  return Math.floor(Math.max(0, ...waiting.map(({ id }) => fleet.getVehicle(id)?.odo ?? 0)) - odometer_issue);
+}
+
+/** What the counter has to come to: "120000 km", or "+5000 km" for what is still to go. */
+export function targetOf({ dest_type, abs_mode, odometer_issue, enghours }: MeasuredTask) {
+  const sign = abs_mode === 1 ? '' : '+';
+  if (dest_type === TRIGGER.ODOMETER) return `${sign}${odometer_issue} km`;
+  return dest_type === TRIGGER.ENGINE_HOURS ? `${sign}${enghours} h` : 'En cours';
 }
 
 export type TaskSummary = Record<TaskStatus, number> & {
@@ -72,9 +94,9 @@ export type TaskSummary = Record<TaskStatus, number> & {
   avgCompletion: number;
 };
 
-export function summarizeTasks(tasks: readonly MeasuredTask[], now: Date): TaskSummary {
+export function summarizeTasks(tasks: readonly MeasuredTask[], now: Date, fleet?: KnownFleet): TaskSummary {
   const summary = { overdue: 0, today: 0, soon: 0, upcoming: 0, ongoing: 0, done: 0, avgCompletion: 0 };
-  const all = tasks.map((task) => computeTaskMetrics(task, now));
+  const all = tasks.map((task) => computeTaskMetrics(task, now, fleet));
   for (const { status } of all) summary[status] += 1;
   const open = all.filter(({ status }) => status !== 'done');
   const sum = open.reduce((total, { completionPct }) => total + completionPct, 0);

@@ -11,6 +11,7 @@ import type { TaskForm } from '../editor/task_form';
 import { TaskPreview } from '../editor/task_preview';
 import { VehiclesField } from '../editor/vehicles_field';
 import { RecipientFields } from '../recipients/recipient_fields';
+import { targetOf } from '../shared/metrics';
 import { TRIGGERS } from '../shared/triggers';
 
 interface StepTitleProps {
@@ -140,7 +141,7 @@ export function RecapStep({ form: { values }, metrics, toSave }: TaskForm) {
         {isDated ? (
           <InfoRow label="Due date" value={due && fmtDate(due)} />
         ) : (
-          <InfoRow label="Target" value={metrics.label} />
+          <InfoRow label="Target" value={targetOf(toSave)} />
         )}
         <InfoRow label="Vehicles" value={values.vehicles.length || '—'} />
         {toSave.responsible ? <InfoRow label="Responsible" value={toSave.responsible} /> : null}
