@@ -52,8 +52,8 @@ test('a punch after midnight belongs to the new day, which then shows', async ()
   fireEvent.press(screen.getByRole('checkbox', { name: /Awa Ndi/ }));
   type('Search worker...', 'm6');
   await wait(500);
-  // The list no longer shows whose punch it is.
-  expect(screen.getByText('IN · Awa Ndi')).toBeTruthy();
+  // The list no longer shows whose punch it is, and the sheet was opened a quarter of an hour ago.
+  expect(screen.getByText('IN · Awa Ndi · 06/01/2027 00:05')).toBeTruthy();
   server.reply('AttendanceEdit', { success: true });
   await press('Save');
   expect(saved()[0]?.params).toMatchObject({

@@ -6,7 +6,19 @@ import { MAY_EXIST } from '@/core/server/failure_texts';
 import type { Pages } from '@/core/state/pages';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
-import { Editor, ListRow, LoadedList, SaveBar, SearchField, Segments, UI_GLYPHS, useTones } from '@/kit';
+import { useEachSecond } from '@/core/time/each_second';
+import {
+  Editor,
+  fmtDate,
+  fmtTime,
+  ListRow,
+  LoadedList,
+  SaveBar,
+  SearchField,
+  Segments,
+  UI_GLYPHS,
+  useTones,
+} from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { AttendanceWorker, PunchType } from '../api/attendance';
@@ -29,6 +41,7 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
   const [type, setType] = useState<PunchType>('IN');
   const [search, setSearch] = useState('');
   const [chosen, choose] = useState<number>();
+  const time = useEachSecond(() => writeMoment(new Date()));
   // A key shows at once, however many workers there are.
   const found = findWorkers(workers.data ?? [], useDeferredValue(search));
   const worker = workers.data?.find(({ id }) => id === chosen);
@@ -56,7 +69,7 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
       footer={
         // The list may not show the chosen one: searched for another, or scrolled.
         <SaveBar
-          note={worker ? `${t(type)} · ${worker.fullname || placeOf(worker)}` : t('Please select a worker.')}
+          note={worker ? `${t(type)} · ${worker.fullname || placeOf(worker)} · ${time}` : t('Please select a worker.')}
           disabled={!worker}
           saving={busy}
           onPress={save}
@@ -84,6 +97,8 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
     </Editor>
   );
 }
+
+const writeMoment = (now: Date) => `${fmtDate(now)} ${fmtTime(now)}`;
 
 interface WorkerRowProps {
   worker: AttendanceWorker;
