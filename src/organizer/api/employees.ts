@@ -1,5 +1,6 @@
 import { fields, integer, text } from '@/core/server/read';
 
+import { tellApart } from '../shared/employee_name';
 import { orgRead, orgWrite } from './requests';
 
 export type OrganizerEmployee = ReturnType<typeof readEmployee>;
@@ -22,7 +23,7 @@ export const MAIN_ACCOUNT = 0;
 const PLUG = 'Employees';
 
 export async function listEmployees({ totals = true } = {}): Promise<OrganizerEmployee[]> {
-  return (await orgRead(PLUG, 'list', { treemode: Number(totals) })).rows.map(readEmployee);
+  return tellApart((await orgRead(PLUG, 'list', { treemode: Number(totals) })).rows.map(readEmployee));
 }
 
 /** Each id once, in its first place. */

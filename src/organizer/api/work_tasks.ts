@@ -1,6 +1,7 @@
 /** Jobs of the back office: assigned, dated, ticked off, and commented on. */
 import { fields, flag, integer, listOf, number, numberOrNull, text, type Row } from '@/core/server/read';
 
+import { tellApart } from '../shared/employee_name';
 import { PROJECT_COLOR } from './projects';
 import { orgCreate, orgRead, orgReadOne, orgReadRaw, orgTell, orgWrite, orgWriteOnce, type OrgPage } from './requests';
 
@@ -150,7 +151,7 @@ const readStats = fields({ overdue: integer, dueToday: integer });
 /** Of all tasks, whatever is listed. */
 export const getTaskStats = async () => readStats(await orgReadRaw(PLUG, 'stats'));
 
-export const listMembers = async () => (await orgRead(PLUG, 'members')).rows.map(readMember);
+export const listMembers = async () => tellApart((await orgRead(PLUG, 'members')).rows.map(readMember));
 
 export const listTasksByClient = async () => (await orgRead(PLUG, 'by_client')).rows.map(readClientTasks);
 

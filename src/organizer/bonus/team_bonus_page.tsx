@@ -10,7 +10,7 @@ import { TONES } from '@/core/theme/tones';
 import { Button, Empty, fmtAmount, ListRow, LoadedList, Screen, SearchField, useTones } from '@/kit';
 
 import { getBonusSummary, recomputeBonuses, type Month, type TeamMember } from '../api/bonus';
-import { employeeName } from '../shared/employee_name';
+import { employeeName, tellApart } from '../shared/employee_name';
 import { LargeAmount } from '../shared/large_amount';
 import { MonthBar } from '../shared/month_bar';
 import { monthInWords, thisMonth } from '../shared/months';
@@ -30,7 +30,7 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
   const { data } = summary;
   // The letter shows at once; hundreds of rows follow without holding up the next one.
   const isFound = finder(useDeferredValue(search));
-  const found = data?.rows.filter(({ fullname, category_name }) => isFound(fullname, category_name));
+  const found = data && tellApart(data.rows).filter(({ fullname, category_name }) => isFound(fullname, category_name));
 
   return (
     <Screen

@@ -7,7 +7,6 @@ import type { Agree } from '@/core/state/write';
 import { fmtAmount } from '@/kit/values/amounts';
 
 import { calculatePayroll, findSalary, type PayrollEmployee, type SalaryInput } from '../api/payroll';
-import { employeeName } from '../shared/employee_name';
 import { monthName } from '../shared/months';
 import { isSettled, salaryStatus } from './salary_status';
 
@@ -22,6 +21,8 @@ export type Calculated = Pick<PayrollEmployee, Amount | 'net_salary'>;
 
 interface Calculation {
   of: Pick<SalaryInput, 'employee_id' | 'month' | 'year'>;
+  /** His name as the list has it, where another one may be called the same. */
+  employee: string;
   /** Where he stands in the month's list. */
   place: number;
   replaced: Replaced;
@@ -56,11 +57,12 @@ export async function calculateSalary(calculation: Calculation, agree: Agree, t:
 }
 
 /** One that is paid would be a draft again, and the man perhaps paid twice. A colleague's new number would be lost. */
-async function agreeToReplace(now: PayrollEmployee, { of, replaced, sent }: Calculation, agree: Agree, t: Translate) {
+async function agreeToReplace(now: PayrollEmployee, calculation: Calculation, agree: Agree, t: Translate) {
+  const { of, employee, replaced, sent } = calculation;
   const accept = t('Calculate');
   if (isSettled(now.salary_status)) {
     const net = `${t('Net')}: ${fmtAmount(now.net_salary)} · ${t(salaryStatus(now.salary_status).label)} → ${t('draft')}`;
-    const text = `${employeeName(now, t)} · ${monthName(of, t)}\n${net}`;
+    const text = `${employee} · ${monthName(of, t)}\n${net}`;
     await agree({ title: accept, text, accept, danger: true });
   }
   const changes = AMOUNTS.flatMap((name) => {

@@ -6,7 +6,7 @@ import { usePages, type Pages } from '@/core/state/pages';
 import { atLeast, CardText, countOf, Empty, fmtAmount, IconButton, LoadedList, RecordCard, Screen } from '@/kit';
 
 import { listSalaries, SALARY_PAGES, type PayrollEmployee } from '../api/payroll';
-import { employeeName } from '../shared/employee_name';
+import { employeeName, tellApart } from '../shared/employee_name';
 import { MonthBar } from '../shared/month_bar';
 import { monthName, thisMonth } from '../shared/months';
 import { NetPay } from '../shared/net_pay';
@@ -19,8 +19,9 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
   const [month, setMonth] = useState(thisMonth);
   const [chosen, setChosen] = useState<PayrollEmployee>();
   const payroll = usePages(['payroll', month.month, month.year], (asked) => listSalaries(month, asked), SALARY_PAGES);
-  const place = payroll.data?.findIndex(({ employee_id }) => employee_id === chosen?.employee_id) ?? -1;
-  const newest = payroll.data?.[place] ?? chosen;
+  const employees = tellApart(payroll.data ?? []);
+  const place = employees.findIndex(({ employee_id }) => employee_id === chosen?.employee_id);
+  const newest = employees[place] ?? chosen;
   const choose = (one: PayrollEmployee) => {
     setChosen(one);
     payroll.reloadQuietly();
@@ -39,6 +40,7 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
     >
       <LoadedList
         of={payroll}
+        rows={employees}
         cards
         heavy
         keyOf={({ employee_id }) => employee_id}

@@ -43,6 +43,7 @@ const LIMITS = { min: 0, thousands: true };
 export function SalarySheet({ employee, place, month, onClose, onCalculated, onEnded }: SalarySheetProps) {
   const t = useT();
   const { employee_id, work_amount, salary_status } = employee;
+  const name = employeeName(employee, t);
   const status = salaryStatus(salary_status);
   /** `before` stood in the field when the user began to type. */
   const [typed, setTyped] = useState<Partial<Record<Amount, { text: string; before: number }>>>({});
@@ -77,11 +78,13 @@ export function SalarySheet({ employee, place, month, onClose, onCalculated, onE
   };
   const calculate = () =>
     write(
-      async (agree) =>
-        calculateSalary({ of: { employee_id, ...month }, place, replaced: replaced(), notes, sent }, agree, t),
+      async (agree) => {
+        const of = { employee_id, ...month };
+        return calculateSalary({ of, employee: name, place, replaced: replaced(), notes, sent }, agree, t);
+      },
       {
         title: t('Payroll'),
-        about: employeeName(employee, t),
+        about: name,
         refused: 'Update failed.',
         ended: onEnded,
         done(salary) {
@@ -98,7 +101,7 @@ export function SalarySheet({ employee, place, month, onClose, onCalculated, onE
       held={busy}
       firm={busy || Object.keys(typed).length > 0 || Boolean(notes.bonus || notes.deductions)}
       onClose={onClose}
-      title={employeeName(employee, t)}
+      title={name}
       subtitle={`${monthName(month, t)} · ${t('Works')}: ${fmtAmount(work_amount)}`}
       mark={<Pill small title={t(status.label).toUpperCase()} color={status.color} />}
       footer={<Answers title={t('Calculate')} loading={busy} final={busy} onPress={calculate} onCancel={onClose} />}

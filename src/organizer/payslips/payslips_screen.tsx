@@ -9,7 +9,7 @@ import { TONES } from '@/core/theme/tones';
 import { CardText, countOf, Empty, LoadedList, RecordCard, Screen } from '@/kit';
 
 import { getPayslip, listPayslips, PAYSLIP_PAGES, type Payslip } from '../api/payroll';
-import { employeeName } from '../shared/employee_name';
+import { employeeName, tellApart } from '../shared/employee_name';
 import { MonthBar } from '../shared/month_bar';
 import { monthName, thisMonth } from '../shared/months';
 import { NetPay } from '../shared/net_pay';
@@ -48,6 +48,7 @@ export function PayslipsScreen() {
     >
       <LoadedList
         of={payslips}
+        rows={payslips.data && tellApart(payslips.data)}
         cards
         heavy
         keyOf={({ id }) => id}

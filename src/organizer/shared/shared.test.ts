@@ -1,6 +1,7 @@
 import { english } from '@/i18n/translator';
 
 import { daysAgo } from './ages';
+import { tellApart } from './employee_name';
 import { dueOf, priorityMeta, statusMeta } from './work_looks';
 
 it('ages are told in the largest whole unit', () => {
@@ -22,4 +23,10 @@ it('a due date is told in hours for two days', () => {
     'Normal¦priority',
     'Low¦priority',
   ]);
+});
+
+it('people of one name are told apart, and nobody from himself', () => {
+  const payslip = (id: number, employee_id: number, fullname: string) => ({ id, employee_id, fullname });
+  const payslips = [payslip(1, 7, 'Awa'), payslip(2, 8, 'Jean'), payslip(3, 9, 'Jean'), payslip(4, 7, 'Awa')];
+  expect(tellApart(payslips).map(({ fullname }) => fullname)).toEqual(['Awa', 'Jean #8', 'Jean #9', 'Awa']);
 });
