@@ -7071,6 +7071,7 @@ export type TextKey =
   | "The map and the vehicles will be hidden. “{0}” at the end of this page brings them back."
   | "since {0}"
   | "End this drive?"
+  | "This stays on the phone until you sign in here again:"
   | "IN1"
   | "IN2"
   | "OUT1"
