@@ -76,6 +76,27 @@ test('a vehicle must be chosen, and can be changed on the way', async () => {
   expect(screen.getAllByText('Drive started (Balise)').length).toBeLessThan(3);
 });
 
+test('a drive ends for another only after a question, except right after its start, and the phone can be had back', async () => {
+  render(drawn(100));
+  await wait(1000);
+  await press('My phone');
+  act(() => position.move({ latitude: 4.05, longitude: 9.7, speed: 20, accuracy: 4, timestamp: 1 }));
+  await wait(20_000);
+  await press('Change vehicle');
+  await press(/LT 101 AA/);
+  expect(alerts).toMatchObject([
+    { title: 'End this drive?', message: expect.stringMatching(/^My phone · 0,4.km · Score 100$/) as string },
+  ]);
+  expect(position.watching()).toBeGreaterThan(0);
+  act(() => alerts[0]?.buttons?.at(-1)?.onPress?.());
+  expect(position.watching()).toBe(0);
+
+  await press('Change vehicle');
+  await press('My phone');
+  expect(position.watching()).toBe(1);
+  expect(alerts).toHaveLength(1);
+});
+
 test('a vehicle that has lost its connection is not offered as driving', async () => {
   server.reply(({ params }) => params.task === 'lst', { rows: [{ vindex: 101, tag: 'LT 101 AA', spe: 24, cnx: 0 }] });
   render(drawn(100));

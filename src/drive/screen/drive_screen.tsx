@@ -2,12 +2,15 @@ import { useIsFocused } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useNetworkStatus } from '@/core/server/network_status';
 import { useKeyName } from '@/core/state/current';
 import { useStore } from '@/core/state/store';
+import { msSince } from '@/core/time/since';
+import type { VehicleRecord } from '@/fleet/api/vehicles';
 import { FleetContext, useVehicles } from '@/fleet/shared/vehicle_provider';
-import { useTones } from '@/kit';
+import { fmtAmount, useTones } from '@/kit';
 import { useFreeOrientation, useSideways } from '@/kit/frame/turning';
 import type { MapType } from '@/platform/map/types';
 
@@ -18,6 +21,9 @@ import { LyingView, UprightView } from './drive_views';
 import { useHelpers } from './use_helpers';
 import { VehicleChoice } from './vehicle_choice';
 import { Welcome } from './welcome';
+
+/** Who has taken the wrong vehicle sees it within so many ms, and loses nothing yet. */
+const WRONG_ONE = 20_000;
 
 /** The driving assistant. A drive goes on behind other tabs, and ends with its account. */
 export function DriveScreen() {
@@ -36,13 +42,27 @@ function Assistant() {
   const isSideways = useSideways();
   useFreeOrientation(Boolean(drive));
 
+  const begin = (vehicle?: VehicleRecord) => {
+    setChoosing(false);
+    if (vehicle) session.startSession(vehicle, t);
+    else void session.startPhoneSession(t);
+  };
+  const change = (vehicle?: VehicleRecord) => {
+    if (!drive || msSince(drive.startedAt) < WRONG_ONE) return begin(vehicle);
+    const km = fmtAmount(session.distance.get(), { decimals: 1, unit: 'km' });
+    Alert.alert(t('End this drive?'), `${drive.tag} · ${km} · ${t('Score')} ${session.score.get()}`, [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t('Confirm'), style: 'destructive', onPress: () => begin(vehicle) },
+    ]);
+  };
+
   const view = drive && { session, drive, helpers, mapType, onMapType: setMapType };
   // Fatigue detection and black box stand beside the views: a phone that falls over in an impact must not lose its clip.
   return (
     <View style={[styles.screen, { backgroundColor: colors.background }]}>
       {drive && isFocused && <StatusBar hidden animated />}
       {!view ? (
-        <Welcome onVehicle={() => setChoosing(true)} onPhone={() => void session.startPhoneSession(t)} />
+        <Welcome onVehicle={() => setChoosing(true)} onPhone={() => begin()} />
       ) : isSideways ? (
         isFocused && <LyingView {...view} />
       ) : (
@@ -56,16 +76,7 @@ function Assistant() {
         active={Boolean(drive) && helpers.isOn.blackBox}
         onFailed={(reason) => helpers.fail('blackBox', reason)}
       />
-      {isChoosing && (
-        <VehicleChoice
-          isChange={Boolean(drive)}
-          onSelect={(vehicle) => {
-            setChoosing(false);
-            session.startSession(vehicle, t);
-          }}
-          onClose={() => setChoosing(false)}
-        />
-      )}
+      {isChoosing && <VehicleChoice isChange={Boolean(drive)} onSelect={change} onClose={() => setChoosing(false)} />}
     </View>
   );
 }

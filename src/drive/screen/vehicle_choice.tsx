@@ -2,7 +2,7 @@ import { useDeferredValue, useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { finderAsTyped } from '@/core/text/finder';
-import { Text, TONES, useTones } from '@/kit';
+import { ListRow, Text, TONES, useTones } from '@/kit';
 import type { VehicleRecord } from '@/fleet/api/vehicles';
 import { PickerRow } from '@/fleet/shared/picker/rows';
 import { PickerPage } from '@/fleet/shared/picker/vehicle_picker';
@@ -11,12 +11,15 @@ import { useVehicles } from '@/fleet/shared/vehicle_provider';
 interface VehicleChoiceProps {
   /** The drive under way, if there is one, goes on when nothing is chosen. */
   isChange: boolean;
-  onSelect: (vehicle: VehicleRecord) => void;
+  /** Without a vehicle the phone is followed. */
+  onSelect: (vehicle?: VehicleRecord) => void;
   onClose: () => void;
 }
 
-/** Asks which vehicle is driven. */
+/** Asks what is to be followed. */
 export function VehicleChoice({ isChange, onSelect, onClose }: VehicleChoiceProps) {
+  const t = useT();
+  const { ink } = useTones();
   const { allVehicles } = useVehicles('allVehicles');
   const [search, setSearch] = useState('');
   const isFound = finderAsTyped(useDeferredValue(search));
@@ -30,7 +33,17 @@ export function VehicleChoice({ isChange, onSelect, onClose }: VehicleChoiceProp
       found={allVehicles.filter(({ tag }) => isFound(tag))}
       emptyGlyph="road-truck"
       renderRow={(vehicle) => <Row vehicle={vehicle} showsState={!isChange} onSelect={onSelect} />}
-    />
+    >
+      {isFound(t('My phone')) && (
+        <ListRow
+          title={t('My phone')}
+          subtitle={t('Phone as tracker')}
+          glyph="mobile3"
+          glyphColor={ink(TONES.green)}
+          onPress={() => onSelect()}
+        />
+      )}
+    </PickerPage>
   );
 }
 
