@@ -83,7 +83,8 @@ function Totals({ trips }: { trips: readonly TripRow[] | undefined }) {
         { label: 'Trips', value: known(trips?.length ?? 0) },
         { label: 'km', value: known(distance.toFixed(1)), color: HISTORY_COLORS.distance },
         { label: 'Moving', value: known(formatMinutes(moving)), color: STATE_COLORS.moving },
-        { label: 'Stop', value: known(formatMinutes(stopped)), color: TONES.amber },
+        // Stops are counted after trips: without one the vehicle may have stood all day.
+        { label: 'Stop', value: trips?.length ? formatMinutes(stopped) : '—', color: TONES.amber },
       ]}
     />
   );
