@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT, type TextKey } from '@/core/i18n';
+import { fill, useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { addDays, formatDate, today } from '@/core/time/days';
 import { useVehicleName } from '@/fleet/shared/vehicle_name';
-import { Block, Empty, fmtAmount, LoadedList, Screen, SectionTitle, StatBand, Text } from '@/kit';
+import { Block, Empty, fmtAmount, fmtDay, LoadedList, Screen, SectionTitle, StatBand, Text, useTones } from '@/kit';
 import { BarChart } from '@/kit/figures/charts';
 import { Sign } from '@/kit/look/sign';
 
@@ -50,6 +50,7 @@ export function FuelVehicleScreen({ route }: ScreenProps<'FuelVehicle'>) {
         <>
           <IotClientLine />
           {fuel.data && <Totals {...fuel.data} />}
+          {fuel.data && <Since events={fuel.data.events} />}
         </>
       }
       scroll={false}
@@ -97,6 +98,18 @@ function Totals({ days, events }: FuelProps) {
   );
 }
 
+/** The events reach back as far as their number allows, not two weeks as the consumption does. */
+function Since({ events }: Pick<FuelProps, 'events'>) {
+  const t = useT();
+  const { colors } = useTones();
+  const oldest = events.map(({ event_time }) => event_time).sort()[0];
+  return oldest ? (
+    <Text variant="note" tone="quiet" style={[styles.since, { backgroundColor: colors.surface }]}>
+      {`${t('Refills')}, ${t('Losses')}: ${fill(t('since {0}'), fmtDay(oldest))}`}
+    </Text>
+  ) : null;
+}
+
 function Consumption({ days }: Pick<FuelProps, 'days'>) {
   const t = useT();
   const title = 'Daily consumption (14d)';
@@ -120,4 +133,7 @@ function Consumption({ days }: Pick<FuelProps, 'days'>) {
   );
 }
 
-const styles = StyleSheet.create({ header: { padding: 12, gap: 8 } });
+const styles = StyleSheet.create({
+  since: { paddingHorizontal: 12, paddingVertical: 6, textAlign: 'center' },
+  header: { padding: 12, gap: 8 },
+});

@@ -59,7 +59,7 @@ export function FuelSummaryScreen() {
   return (
     <Screen
       title={t('Fuel summary')}
-      subtitle={consumers.data && `${fmtAmount(sorted.length)} ${t('vehicles')}`}
+      subtitle={consumers.data && `${fmtAmount(sorted.length)} ${t('vehicles')} · ${t('Last 7 days')}`}
       align="start"
       onRefresh={reload}
       refreshing={totals.loading || consumers.loading}

@@ -78,7 +78,7 @@ test('all vehicles are ranked: the thirstiest may have burnt the least', async (
   await show(<FuelSummaryScreen />);
   await wait(500);
   expect(all.length).toBeGreaterThan(30);
-  expect(screen.getByText(`${all.length} vehicles`)).toBeTruthy();
+  expect(screen.getByText(`${all.length} vehicles · Last 7 days`)).toBeTruthy();
 });
 
 test('the totals and the consumers don’t wait for each other', async () => {
