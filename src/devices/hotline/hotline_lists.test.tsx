@@ -129,7 +129,7 @@ describe('the menu', () => {
     expect(screen.getByText('Loading failed')).toBeTruthy();
     expect(screen.getByText('0 tickets')).toBeTruthy();
     expect(screen.getByText('1 links up · 1 down')).toBeTruthy();
-    await press(/Fleet connection/);
+    await press(/My fleet/);
     await wait(3000);
     expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
   });

@@ -20,7 +20,7 @@ interface ConnectionCardProps {
   links: readonly ListenerStatus[] | undefined;
 }
 
-/** The state of the fleet and of the platform's ports at a glance; it opens the last 24 hours. */
+/** The state of one's own fleet and of the platform's ports at a glance; it opens the last 24 hours. */
 export function ConnectionCard({ status, tickets, links = [] }: ConnectionCardProps) {
   const t = useT();
   const { ink, quiet } = useTones();
@@ -42,7 +42,7 @@ export function ConnectionCard({ status, tickets, links = [] }: ConnectionCardPr
         <View style={styles.line}>
           <Sign glyph={HOTLINE_GLYPHS.plugin} color={HOTLINE_ACCENT} size={40} />
           <View style={styles.texts}>
-            <Text weight="bold">{t('Fleet connection')}</Text>
+            <Text weight="bold">{t('My fleet')}</Text>
             <Text variant="caption" tone="quiet">
               {text}
             </Text>
@@ -55,7 +55,7 @@ export function ConnectionCard({ status, tickets, links = [] }: ConnectionCardPr
             </Text>
           )}
         </View>
-        <RateBar label="Fleet connection" rate={rate} />
+        <RateBar label="My fleet" rate={rate} />
         <View style={styles.line}>
           <Text variant="caption" tone="quiet" style={styles.texts}>
             {`${tickets ?? '—'} ${t('tickets')}`}
