@@ -96,13 +96,20 @@ function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
   const diagnose = () => {
     // What isn't saved yet, the tracker's messages don't go by.
     const saved = (field: string) => text(form.was[field]) || undefined;
-    navigation.navigate('DeviceDiagnostic', {
-      vindex,
-      tag: saved('tag') ?? tag,
-      serial: saved('vehiculeid'),
-      model: saved('model'),
-      linked,
-    });
+    const serial = saved('vehiculeid');
+    const go = () =>
+      navigation.navigate('DeviceDiagnostic', {
+        vindex,
+        tag: saved('tag') ?? tag,
+        serial,
+        model: saved('model'),
+        linked,
+      });
+    if (shown('vehiculeid') === (serial ?? '')) return go();
+    Alert.alert(t('Changes have not been saved'), `${t('Diagnostic')}: ${serial ?? '—'}`, [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t('Diagnostic'), style: 'primary', onPress: go },
+    ]);
   };
 
   return (
