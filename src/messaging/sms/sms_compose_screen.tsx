@@ -21,7 +21,8 @@ import {
 } from '@/kit';
 
 import { listSmsDevices, listSmsTemplates, sendSms } from '../api/sms';
-import { partsOf, readPhoneNumber } from './sms_text';
+import { partsOf } from '../shared/sms_parts';
+import { readPhoneNumber } from './sms_text';
 import { TemplatePicker } from './template_picker';
 
 const EXAMPLE_NUMBER = '+237 6XX XX XX XX';

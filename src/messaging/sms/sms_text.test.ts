@@ -1,4 +1,4 @@
-import { partsOf, readPhoneNumber } from './sms_text';
+import { readPhoneNumber } from './sms_text';
 
 test.each([
   ['+237 677 41 20 58', '+237677412058'],
@@ -9,7 +9,3 @@ test.each([
   ['237+677412058', undefined],
   ['', undefined],
 ])('the number %j is sent as %j', (typed, sent) => expect(readPhoneNumber(typed)).toBe(sent));
-
-test('a message takes one SMS for each 160 characters begun', () => {
-  expect([0, 160, 161, 321].map((length) => partsOf('x'.repeat(length)))).toEqual([1, 1, 2, 3]);
-});

@@ -1,5 +1,3 @@
-const PART_LENGTH = 160;
-
 /** Blanks, and the unseen marks of direction that come along when a number is copied from a list of contacts. */
 const UNSEEN = /[\s\u200b-\u200f\u202a-\u202e\u2060-\u2069]/g;
 
@@ -8,6 +6,3 @@ export function readPhoneNumber(typed: string): string | undefined {
   const phone = typed.replace(UNSEEN, '');
   return /^[+\d]\d{6,}$/.test(phone) ? phone : undefined;
 }
-
-/** How many SMS a message takes. */
-export const partsOf = (message: string) => Math.max(1, Math.ceil(message.length / PART_LENGTH));

@@ -7,12 +7,11 @@ import { useChoices } from '@/core/state/choices';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { vehicleOptions } from '@/fleet/shared/vehicle_options';
+import { partsOf } from '@/messaging/shared/sms_parts';
 
 import { getSmsQuota, sendDirectSms, type DirectSms } from '../../api/sms';
 import { labelsOf } from '../frame/choices';
 import { isExhausted, NO_CREDIT } from './allowance';
-
-const PART_LENGTH = 160;
 
 const FAILURES = {
   refused: 'Failed',
@@ -33,7 +32,7 @@ export function useSms() {
   const [usedBefore, setUsedBefore] = useState<number>();
 
   const { vehicle, number, text, signature } = draft;
-  const parts = Math.max(1, Math.ceil(text.length / PART_LENGTH));
+  const parts = partsOf(text);
   const [recipient = ''] = vehicle ? labelsOf([vehicle], vehicles.options) : [t('No vehicle')];
   const isKnown = !quota.reading && !quota.failed;
   const inDoubt = usedBefore !== undefined;
