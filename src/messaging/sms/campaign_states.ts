@@ -25,12 +25,20 @@ const STATES = new Map<string, CampaignState>([
 
 export const stateOf = ({ status }: SmsCampaign) => STATES.get(status) ?? UNKNOWN;
 
+interface ActionLook {
+  label: TextKey;
+  color: string;
+  glyph?: GlyphName;
+  /** Of the question before what can't be taken back. */
+  question?: TextKey;
+}
+
 /** Labels are texts for `t`. */
-export const ACTIONS: Readonly<Record<CampaignAction, { label: TextKey; color: string; glyph?: GlyphName }>> = {
-  start: { label: 'Start', color: TONES.darkGreen, glyph: 'paperplane' },
+export const ACTIONS: Readonly<Record<CampaignAction, ActionLook>> = {
+  start: { label: 'Start', color: TONES.darkGreen, glyph: 'paperplane', question: 'Start Campaign' },
   pause: { label: 'Pause', color: PAUSED },
-  resume: { label: 'Resume', color: TONES.darkGreen },
-  cancel: { label: 'Cancel', color: CANCELLED },
+  resume: { label: 'Resume', color: TONES.darkGreen, question: 'Resume Campaign' },
+  cancel: { label: 'Cancel¦the campaign', color: CANCELLED, question: 'Cancel Campaign' },
 };
 
 /** How many messages have gone out, and their share of all in percent. The server counts a delivered one as sent no more. */

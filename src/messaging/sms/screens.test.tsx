@@ -131,13 +131,27 @@ describe('campaigns', () => {
   };
   const starts = () => screen.queryAllByRole('button', { name: 'Start' }).length;
 
+  test('is started only for as many people as the user has agreed to', async () => {
+    const row = { ...campaign, template_name: 'Delivery today' };
+    await open(row);
+    await press('Start');
+    expect(screen.getByText('Survey\nTemplate: Delivery today\nRecipients: 100')).toBeTruthy();
+    await press('Back', 'Start');
+    row.recipients_count = '412';
+    await press('Start Campaign');
+    expect(screen.getByText('Survey\nTemplate: Delivery today\nRecipients: 412')).toBeTruthy();
+    expect(server.asked(task('start'))).toHaveLength(0);
+    await press('Start Campaign');
+    expect(server.asked(task('start'))).toHaveLength(1);
+  });
+
   test('a started one shows what the server makes of it', async () => {
     const row = { ...campaign };
     await open(row);
     expect(screen.getByText('80/100 sent')).toBeTruthy();
     server.reply(task('start'), { success: true });
     const answer = server.hold(task('start'));
-    await press('Start');
+    await press('Start', 'Start Campaign');
     row.status = 'running';
     const release = server.hold(task('list'));
     answer();
@@ -157,6 +171,7 @@ describe('campaigns', () => {
     server.hold(task('start'));
     fireEvent.press(screen.getAllByRole('button', { name: 'Start' })[0]!);
     await wait(500);
+    await press('Start Campaign');
     server.offline = true;
     await wait(35_000);
     expect(screen.getByText(/it may have been done/)).toBeTruthy();
@@ -168,17 +183,17 @@ describe('campaigns', () => {
   });
 
   test.each([
-    ['draft', 'Start', 'running', undefined],
-    ['running', 'Pause', 'completed', undefined],
+    ['draft', ['Start', 'Start Campaign'], 'running', undefined],
+    ['running', ['Pause'], 'completed', undefined],
     // It has begun by itself.
-    ['scheduled', 'Cancel', 'running', 'cancel'],
-    ['running', 'Cancel', 'paused', 'cancel'],
-  ])('of a %s one “%s” is sent or not, as it is %s by now', async (status, action, now, sent) => {
+    ['scheduled', ['Cancel', 'Cancel Campaign'], 'running', 'cancel'],
+    ['running', ['Cancel', 'Cancel Campaign'], 'paused', 'cancel'],
+  ])('of a %s one %j is sent or not, as it is %s by now', async (status, presses, now, sent) => {
     const row = { ...campaign, status };
     await open(row);
     server.reply(({ params }) => params.task !== 'list', { success: true });
     row.status = now;
-    await press(action);
+    await press(...presses);
     await wait(500);
     const told = screen.queryByText(`This has been changed meanwhile\nSurvey: ${now}`);
     expect([told !== null, server.requests.at(-1)?.params.task]).toEqual([!sent, 'list']);
@@ -192,7 +207,7 @@ describe('campaigns', () => {
     await open(row);
     server.reply(task('cancel'), 'Broken', 500);
     const answer = server.hold(task('cancel'));
-    await press('Cancel');
+    await press('Cancel', 'Cancel Campaign');
     row.status = 'running';
     answer();
     await wait(500);
@@ -204,6 +219,8 @@ describe('campaigns', () => {
     const count = () => screen.getAllByRole('button', { name: 'Cancel' }).length;
     const before = count();
     fireEvent.press(screen.getAllByRole('button', { name: 'Start' })[0]!);
+    await wait(500);
+    fireEvent.press(button('Start Campaign'));
     await wait(400);
     expect(count()).toBe(before);
     await wait(400);
@@ -213,7 +230,7 @@ describe('campaigns', () => {
   test('one that cannot be started says why, and can be tried again', async () => {
     server.reply(task('start'), { success: false, message: 'No credit left' });
     await open(campaign);
-    await press('Start');
+    await press('Start', 'Start Campaign');
     expect(screen.getByText('No credit left')).toBeTruthy();
     await press('OK');
     expect(button('Start')).toBeTruthy();

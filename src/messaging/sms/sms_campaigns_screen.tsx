@@ -7,12 +7,12 @@ import { useLoad } from '@/core/state/load';
 import { usePoll } from '@/core/state/poll';
 import { readAgain } from '@/core/state/record_writes';
 import { soon } from '@/core/state/soon';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { Empty, LoadedList, Screen } from '@/kit';
 
 import { listSmsCampaigns, steerSmsCampaign, type CampaignAction, type SmsCampaign } from '../api/sms';
 import { CampaignCard } from './campaign_card';
-import { stateOf } from './campaign_states';
+import { ACTIONS, stateOf } from './campaign_states';
 
 const WHILE_SENDING = 15_000;
 const OTHERWISE = 300_000;
@@ -30,7 +30,7 @@ export function SmsCampaignsScreen() {
   const [outdated, setOutdated] = useState<readonly SmsCampaign[]>([]);
 
   const act = (campaign: SmsCampaign, action: CampaignAction) =>
-    write(() => Promise.all([steer(campaign.id, action, t), pause(LINGERS)]), {
+    write((agree) => Promise.all([steer(campaign, action, t, agree), pause(LINGERS)]), {
       key: campaign.id,
       title: t('SMS Campaigns'),
       about: campaign.name,
@@ -72,14 +72,36 @@ export function SmsCampaignsScreen() {
  * Sends what the campaign offers by now, which may be another state than the one that was shown: an SMS to hundreds must not
  * go out twice, because a colleague was quicker or an answer was lost.
  */
-async function steer(id: string, action: CampaignAction, t: Translate) {
-  const read = async () => (await listSmsCampaigns()).find((one) => one.id === id);
+async function steer(shown: SmsCampaign, action: CampaignAction, t: Translate, agree: Agree) {
+  const read = async () => (await listSmsCampaigns()).find(({ id }) => id === shown.id);
   const isOffered = (campaign: SmsCampaign) => stateOf(campaign).actions.includes(action);
+  await askAbout(shown, action, t, agree);
   const now = await readAgain(read);
   if (!isOffered(now)) throw new Refused(`${t('This has been changed meanwhile')}\n${now.name}: ${t(now.status)}`);
-  await steerSmsCampaign(id, action).catch(async (failure: unknown) => {
+  // Asks again only if a colleague has changed what the answer was given for.
+  await askAbout(now, action, t, agree);
+  await steerSmsCampaign(shown.id, action).catch(async (failure: unknown) => {
     const found = gotNoAnswer(failure) ? await soon(read()) : undefined;
     if (!found || isOffered(found)) throw failure;
+  });
+}
+
+async function askAbout(campaign: SmsCampaign, action: CampaignAction, t: Translate, agree: Agree) {
+  const { question } = ACTIONS[action];
+  if (!question) return;
+  const { name, template, recipients } = campaign;
+  const about = [
+    name,
+    template && `${t('Template')}: ${template}`,
+    recipients > 0 && `${t('Recipients')}: ${recipients}`,
+  ];
+  await agree({
+    title: t(question),
+    text: about.filter(Boolean).join('\n'),
+    accept: t(question),
+    // "Cancel" would seem to end the campaign.
+    decline: t('Back'),
+    danger: action === 'cancel',
   });
 }
 
