@@ -148,7 +148,7 @@ test.each([
 
 test('nobody rings or calls for ever, and a refused microphone ends the call', async () => {
   offer();
-  await settle(60_500);
+  await settle(65_500);
   expect(now.state).toBe('idle');
   expect(await calls.startCall(100, 8, 'Dispatcher', true)).toBe(true);
   await settle(60_500);

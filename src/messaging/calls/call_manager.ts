@@ -30,9 +30,13 @@ export interface CallRecord {
 }
 
 type StateListener = (state: CallState, call: CallRecord | undefined) => void;
+type UnansweredListener = (call: CallRecord) => void;
 type StreamListener = (local: MediaStream | undefined, remote: MediaStream | undefined) => void;
 
 const CALL_TIMEOUT_MS = 60_000;
+/** Longer than the caller waits: only he knows that nobody has taken the call on another device either. */
+const RINGS_AT_MOST = CALL_TIMEOUT_MS + 5000;
+const TIMEOUT = 'timeout';
 const ENDED_FOR = 300;
 
 /** Voice and video calls between two users. The chat's lines carry the signals, the media go from phone to phone. */
@@ -50,6 +54,7 @@ export class WebRTCCallManager {
   private unanswered: ReturnType<typeof setTimeout> | undefined;
   private isInstalled = false;
   private readonly stateListeners = new Set<StateListener>();
+  private readonly unansweredListeners = new Set<UnansweredListener>();
   private readonly streamListeners = new Set<StreamListener>();
 
   isAvailable = () => webRtc.isAvailable();
@@ -69,6 +74,12 @@ export class WebRTCCallManager {
   onState(listener: StateListener) {
     this.stateListeners.add(listener);
     return () => void this.stateListeners.delete(listener);
+  }
+
+  /** Hears of each call that nobody has taken in time, on either side, before it ends. */
+  onUnanswered(listener: UnansweredListener) {
+    this.unansweredListeners.add(listener);
+    return () => void this.unansweredListeners.delete(listener);
   }
 
   onStreams(listener: StreamListener) {
@@ -102,7 +113,7 @@ export class WebRTCCallManager {
       if (!wsManager.isSignedIn) throw new NothingSent();
       this.signal('OFFER', call, JSON.stringify({ type: 'offer', sdp: offer.sdp, withVideo }));
       this.setState('calling');
-      this.unanswered = setTimeout(() => this.state === 'calling' && this.hangup('timeout'), CALL_TIMEOUT_MS);
+      this.unanswered = setTimeout(() => this.state === 'calling' && this.hangup(TIMEOUT), CALL_TIMEOUT_MS);
     });
   }
 
@@ -131,6 +142,7 @@ export class WebRTCCallManager {
   hangup(reason = 'user') {
     if (this.state === 'idle' || !this.call) return;
     this.signal('HANGUP', this.call, reason);
+    if (reason === TIMEOUT) this.tellUnanswered();
     this.cleanup();
   }
 
@@ -220,6 +232,7 @@ export class WebRTCCallManager {
     if (!this.isOfCall(fields)) return;
     // The other party can have answered while another of its windows still rings.
     const isTaken = this.state === 'connecting' || this.state === 'connected';
+    if (verb === 'HANGUP' && fields.at(-1) === TIMEOUT && this.state === 'ringing') this.tellUnanswered();
     if (verb === 'HANGUP' || (verb === 'REJECT' && !isTaken)) this.cleanup();
     if (verb === 'ANSWER') void this.takeAnswer(text(rest(5).sdp));
     if (verb === 'ICE') this.takeCandidate(rest(5));
@@ -253,7 +266,7 @@ export class WebRTCCallManager {
     this.setState('ringing');
     this.signal('RINGING', caller);
     // The caller's own end can be lost, and the phone would ring for ever.
-    this.unanswered = setTimeout(() => this.state === 'ringing' && !this.settingUp && this.cleanup(), CALL_TIMEOUT_MS);
+    this.unanswered = setTimeout(() => this.state === 'ringing' && !this.settingUp && this.cleanup(), RINGS_AT_MOST);
   }
 
   private async takeAnswer(sdp: string) {
@@ -308,6 +321,10 @@ export class WebRTCCallManager {
   private setState(state: CallState) {
     this.state = state;
     for (const listener of [...this.stateListeners]) listener(state, this.call);
+  }
+
+  private tellUnanswered() {
+    if (this.call) for (const listener of [...this.unansweredListeners]) listener(this.call);
   }
 
   private tellStreams() {

@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Overlay } from '@/core/dialogs/overlay';
+import { showToast } from '@/core/dialogs/toast';
 import { useT } from '@/core/i18n';
 import { useEachSecond } from '@/core/time/each_second';
 import { TONES } from '@/core/theme/tones';
@@ -31,12 +32,18 @@ interface Streams {
 
 /** Covers whatever is open with the call of the moment, for as long as there is one. */
 export function CallOverlay() {
+  const t = useT();
   const [{ state, call }, setNow] = useState<{ state: CallState; call?: CallRecord }>({ state: 'idle' });
   const [streams, setStreams] = useState<Streams>({});
+  const tellUnanswered = useEffectEvent(({ peerName, isInitiator }: CallRecord) => {
+    const what = t(isInitiator ? 'No answer' : 'Missed call');
+    showToast([peerName, what].filter(Boolean).join(': '), { duration: 5000 });
+  });
   useEffect(() => {
     callManager.install();
     const stops = [
       callManager.onState((next, current) => setNow({ state: next, call: current })),
+      callManager.onUnanswered((call) => tellUnanswered(call)),
       callManager.onStreams((local, remote) => setStreams({ local, remote })),
     ];
     return () => stops.forEach((stop) => stop());
