@@ -11,7 +11,7 @@ export interface CameraFileEntry {
   type: 'video' | 'image' | 'other';
   size: number;
   mtime: string;
-  /** `mtime` in milliseconds, where it can be read: sorting and filtering ask thousands of times. */
+  /** When it was taken, in milliseconds, where that can be read: sorting and filtering ask thousands of times. */
   time?: number;
   event?: DashcamEvent;
 }
@@ -28,13 +28,24 @@ const rankOf = ({ time, mtime }: CameraFileEntry) => time ?? (mtime ? -1 : -2);
 
 function toEntry(item: DashcamStorageItem): CameraFileEntry {
   const { path, name, size, mtime, event } = item;
-  return { path, filename: name, type: typeOf(item), size, mtime, time: timeOf(mtime), event };
+  return { path, filename: name, type: typeOf(item), size, mtime, time: timeInName(name) ?? timeOf(mtime), event };
 }
 
 function typeOf({ is_video, is_image, name }: DashcamStorageItem) {
   if (is_video) return 'video';
   if (is_image || /\.(jpe?g|png|webp)$/i.test(name)) return 'image';
   return /\.(mp4|ts|flv|mov|avi|mkv)$/i.test(name) ? 'video' : 'other';
+}
+
+const MOMENT = /(?<!\d)(20[2-9]\d)([-_]?)(\d\d)\2(\d\d)[-_]?(\d\d)([-_]?)(\d\d)\6(\d\d)(?!\d)/;
+
+/**
+ * Units name their files by when they took them, and a recording may be fetched weeks later. One that has lost its clock
+ * begins anew long before 2020.
+ */
+function timeInName(name: string) {
+  const [, year, , month, day, hour, , minute, second] = MOMENT.exec(name) ?? [];
+  return readDate(`${year}-${month}-${day} ${hour}:${minute}:${second}`)?.getTime();
 }
 
 /** The server's form is not fixed, so the engine may try what our own reader does not know. */

@@ -15,7 +15,7 @@ const item = (name: string, mtime = '', event?: DashcamEvent): DashcamStorageIte
 
 test('files stand newest first, those without a date last, and folders not at all', async () => {
   const entries = await mapToEntries([
-    item('20250101_120000_ch1.mp4'),
+    item('a_ch1.mp4'),
     item('b.JPG', '2026-03-01 09:00:00'),
     { ...item('2026-03'), type: 'directory' },
     item('c.bin', 'lately'),
@@ -27,9 +27,22 @@ test('files stand newest first, those without a date last, and folders not at al
     'e video',
     'b image',
     'c other',
-    '120000_ch1 video',
+    'a_ch1 video',
   ]);
   expect(entries.slice(3).map(whenOf)).toEqual(['lately', '']);
+});
+
+test.each([
+  ['2026-03-04_08-30-05_101-1.mp4', '04/03/2026 08:30'],
+  ['2026_03_04_08_30_05_01.ts', '04/03/2026 08:30'],
+  ['86_20260304_083005_ch1.mp4', '04/03/2026 08:30'],
+  // A unit that has lost its clock, no date, and a number that only looks like one.
+  ['2000-01-01_00-01-05_101-1.mp4', '20/03/2026 17:00'],
+  ['2026-13-04_08-30-05_101-1.mp4', '20/03/2026 17:00'],
+  ['202603040830051.mp4', '20/03/2026 17:00'],
+])('the recording %s, fetched on 20 March, is of %s', async (name, when) => {
+  const [entry] = await mapToEntries([item(name, '2026-03-20 17:00:00')]);
+  expect(whenOf(entry!)).toBe(when);
 });
 
 test('sizes count in 1024, and a badge has the ink that can be read on it', () => {
