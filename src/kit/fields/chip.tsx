@@ -36,7 +36,7 @@ interface Paint {
   border: string;
   text: string;
   dot?: string;
-  /** Sets the count apart. */
+  /** Of the count, where it differs. */
   count?: string;
 }
 
@@ -79,10 +79,11 @@ export function Chip(props: ChipProps) {
   const paint: Paint = PAINTS[variant](color, chosen, useTones());
   const isTile = variant === 'tile';
   const { role = isTile ? 'switch' : 'radio', name } = props;
+  const largest = variant === 'strong' ? 1.3 : undefined;
   return (
     <Pressable
       accessibilityRole={role}
-      accessibilityLabel={name ?? (isTile && count !== undefined ? `${title}: ${count}` : undefined)}
+      accessibilityLabel={name ?? (count === undefined ? undefined : `${title}${isTile ? ':' : ''} ${count}`)}
       aria-checked={role === 'button' ? undefined : chosen}
       disabled={disabled}
       onPress={onPress}
@@ -95,19 +96,25 @@ export function Chip(props: ChipProps) {
         {sign}
         <Text
           numberOfLines={isTile ? 2 : 1}
-          maxFontSizeMultiplier={variant === 'strong' ? 1.3 : undefined}
+          maxFontSizeMultiplier={largest}
           variant="caption"
           weight={WEIGHTS[variant]}
           color={paint.text}
           style={isTile ? styles.name : styles.title}
         >
-          {count === undefined || paint.count ? title : `${title} ${count}`}
+          {title}
         </Text>
-        {paint.count ? (
-          <Text variant="caption" weight="bold" color={paint.count}>
+        {/* A text of its own: where room lacks, the title is cut, and never the number. */}
+        {count === undefined ? null : (
+          <Text
+            maxFontSizeMultiplier={largest}
+            variant="caption"
+            weight={isTile ? 'bold' : WEIGHTS[variant]}
+            color={paint.count ?? paint.text}
+          >
             {count}
           </Text>
-        ) : null}
+        )}
         {children}
       </View>
     </Pressable>
@@ -115,7 +122,7 @@ export function Chip(props: ChipProps) {
 }
 
 const styles = StyleSheet.create({
-  reach: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
+  reach: { minHeight: 44, minWidth: 44, maxWidth: '100%', justifyContent: 'center' },
   share: { flexGrow: 1, flexBasis: 130, maxWidth: 260 },
   pressed: { opacity: 0.6 },
   chip: {

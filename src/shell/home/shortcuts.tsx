@@ -78,7 +78,7 @@ function Card({ label, glyph, color, badge, onPress }: CardProps) {
       <View style={[styles.tile, { backgroundColor: `${dark ? tint : color}22` }]}>
         <Icon name={glyph} size={34} color={tint} />
       </View>
-      <Text numberOfLines={2} variant="title" weight="bold">
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.4} variant="title" weight="bold">
         {t(label)}
       </Text>
       {badge ? (

@@ -44,7 +44,7 @@ test('alerts are those of the vehicle shown, of one kind when wanted, and a fail
   await settle();
   fireEvent.press(screen.getByRole('tab', { name: 'Alerts (4)' }));
   expect(screen.getAllByRole('radio')).toHaveLength(4);
-  fireEvent.press(screen.getByText('Overspeed 2'));
+  fireEvent.press(screen.getByRole('radio', { name: 'Overspeed 2' }));
   expect([screen.queryAllByText('Place 301').length, screen.queryByText('Place 200')]).toEqual([2, null]);
   fireEvent.press(screen.getAllByText('Place 301')[0]!);
   fireEvent.press(screen.getAllByText('Place 301')[1]!);
