@@ -9,7 +9,7 @@ import { ledgerOf, openInvoice, type BillingDocument } from '../../../demo_serve
 import { dueOf } from '../../../demo_server/answers/invoicing/money';
 import { applyPayment, createPayment } from '../api/payments';
 import { InvoiceDetailScreen } from '../invoice/invoice_detail_screen';
-import { amountToPay } from './withholding';
+import { amountToPay } from '../shared/withholding';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());

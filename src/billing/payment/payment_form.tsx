@@ -20,11 +20,11 @@ import { fmtMoney, readPaid } from '../shared/money';
 import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields';
 import { agreeToExcess, agreeToSecond } from '../shared/payment_questions';
 import { paymentRecorder, recordInvoicePayment, SAVE_AGAIN, waitingPayments } from '../shared/record_payment';
+import { amountToPay, dueFrom } from '../shared/withholding';
 import { receiptOf, sendReceipt } from './receipt';
 import { ReceiptField } from './receipt_field';
 import { useBalance } from './use_balance';
 import { usePaymentOutcome } from './use_payment_outcome';
-import { amountToPay, dueFrom } from './withholding';
 
 interface PaymentFormProps {
   invoice: Pick<InvoiceHeader, 'number' | 'userid' | 'unit' | 'vat' | 'due'>;

@@ -8,13 +8,14 @@ import { useLoad, type Loaded } from '@/core/state/load';
 import { conflictsOver } from '@/core/state/merging';
 import { changeRecord } from '@/core/state/record_writes';
 import { useWrite, type Agree } from '@/core/state/write';
-import { amountText, Button, Editor, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
+import { amountText, Button, CheckBox, Editor, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
 
 import type { BankAccount } from '../api/banks';
 import { invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
 import { fmtMoney, readPaid } from '../shared/money';
 import { AmountField, PaymentFields } from '../shared/payment_fields';
 import { agreeToExcess } from '../shared/payment_questions';
+import { amountToPay, dueFrom } from '../shared/withholding';
 import { editedPayment } from './edited_payment';
 import { findUnmoved } from './find_unmoved';
 import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
@@ -35,19 +36,23 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
   const was = editedPayment(payment);
   const [sent] = useState(() => new Map<string, unknown[]>());
   const [isConflict] = useState(() => conflictsOver(was.invoices));
-  const { method, bankid, descript, invoices } = was;
+  const { method, bankid, descript, invoices, vat, hold_vat, hold_is } = was;
   const { values, set, field, changed } = useDraft(id, {
     amount: amountText(was.amount),
     method,
     bankid,
     descript,
     invoices,
+    hold_vat,
+    hold_is,
   });
   const unpaid = useLoad(userid, async () => (userid && (await listUnpaidInvoices(userid))) || []);
   const { write, busy } = useWrite();
 
   const chosen = values.invoices ? values.invoices.split(',') : [];
-  const due = sumOfChosen(unpaid.data, chosen);
+  const left = sumOfChosen(unpaid.data, chosen);
+  const due = dueFrom(left, vat, values);
+  const proposed = amountToPay(unit, left, vat, values);
   const toggle = (number: string) =>
     set('invoices', (chosen.includes(number) ? chosen.filter((one) => one !== number) : [...chosen, number]).join(','));
 
@@ -105,13 +110,17 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
         header={
           <View style={styles.fields}>
             <AmountField unit={unit} {...field('amount')} />
+            <View>
+              {(vat > 0 || hold_vat) && <CheckBox title={t('VAT withheld')} {...field('hold_vat')} />}
+              <CheckBox title={t('IS withheld (2.2%)')} {...field('hold_is')} />
+            </View>
             <SectionTitle title={chosen.length ? `${t('Invoices')} (${chosen.length})` : t('Invoices')}>
               {due > 0 && (
                 <Button
-                  title={`= ${fmtMoney(due, unit)}`}
+                  title={`= ${fmtMoney(proposed, unit)}`}
                   variant="ghost"
                   size="sm"
-                  onPress={() => set('amount', amountText(due))}
+                  onPress={() => set('amount', amountText(proposed))}
                 />
               )}
             </SectionTitle>

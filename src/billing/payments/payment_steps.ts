@@ -16,6 +16,7 @@ import {
 } from '../api/payments';
 import { APPLIED, REJECTED } from '../shared/labels';
 import { agreeToExcess } from '../shared/payment_questions';
+import { dueFrom } from '../shared/withholding';
 import { findUnmoved } from './find_unmoved';
 import { sumOfChosen } from './invoice_choice';
 import type { PaymentStep } from './payment_actions';
@@ -57,11 +58,12 @@ const STEPS = {
 } as const satisfies Record<PaymentStep, object>;
 
 /** What is left to pay of a payment's invoices; undefined where that can't be found out, which must not hold it up. */
-async function findDue({ userid, invoices }: PaymentRecord) {
+async function findDue(payment: PaymentRecord) {
+  const { userid, invoices, vat } = payment;
   const unpaid = userid
     ? await listUnpaidInvoices(userid).catch((failure: unknown) => report('unpaid invoices', failure))
     : undefined;
-  return unpaid && sumOfChosen(unpaid, invoiceNumbers(invoices));
+  return unpaid && dueFrom(sumOfChosen(unpaid, invoiceNumbers(invoices)), vat, payment);
 }
 
 export interface Shown {

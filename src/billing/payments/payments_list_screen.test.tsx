@@ -3,7 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
-import { APPLIED, ledgerOf, PENDING } from '../../../demo_server/answers/invoicing/books';
+import { APPLIED, ledgerOf, PENDING, type Payment } from '../../../demo_server/answers/invoicing/books';
 import { numbersOf, settle } from '../../../demo_server/answers/invoicing/money';
 import { PaymentsListScreen } from './payments_list_screen';
 
@@ -94,10 +94,10 @@ test('a customer’s payments show in every state; what was rejected or cancelle
 });
 
 /** A waiting payment of the demonstration, in the list of its customer. */
-async function openWaiting() {
+async function openWaiting(isWanted = (_: Payment) => true) {
   const { payments } = ledgerOf(server.demo.world);
   const waiting = payments.find(
-    ({ client, status, invoices }) => client.partner === 50 && status === PENDING && invoices,
+    (one) => one.client.partner === 50 && one.status === PENDING && one.invoices && isWanted(one),
   )!;
   await open('partner', { customerId: waiting.client.id });
   await choose('Pending');
@@ -132,6 +132,20 @@ test('a payment whose invoices have been paid in another way is applied only kno
   expect(screen.getByText(/More than is due/)).toBeTruthy();
   await press('Cancel');
   expect(waiting.status).toBe(PENDING);
+});
+
+test('taxes that the customer keeps back are no part of his payment, unless their mark is taken away', async () => {
+  const waiting = await openWaiting(({ holdVat }) => holdVat);
+  const { amount, vat } = waiting;
+  await press(/^Actions: /, /^Edit: /, /^= /, 'Save');
+  expect(waiting.amount).toBe(amount);
+  waiting.amount += 100;
+  await press(/^Actions: /, /^Apply: /, 'Apply', 'Apply');
+  expect(screen.getByText(/More than is due/)).toBeTruthy();
+  await press('Cancel', /^Actions: /, /^Edit: /);
+  fireEvent.press(screen.getByRole('checkbox', { name: 'VAT withheld' }));
+  await press(/^= /, 'Save');
+  expect(waiting).toMatchObject({ amount: Math.round(amount * (1 + vat)), holdVat: false });
 });
 
 test.each([

@@ -50,8 +50,11 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
   const unit = customer.currency || CURRENCY;
   const written = (amount: number | undefined) => fmtMoney(amount, unit);
   const payerOf = (payment: PaymentRecord) => (customer.id ? '' : payment.customer);
-  const nameOf = (payment: PaymentRecord) =>
-    [payerOf(payment), written(payment.amount), fmtDay(payment.date), payment.invoices].filter(Boolean).join(' · ');
+  const nameOf = (payment: PaymentRecord) => {
+    const { amount, date, invoices, hold_vat, hold_is } = payment;
+    const withheld = [hold_vat && 'TVA', hold_is && 'IS'];
+    return [payerOf(payment), written(amount), fmtDay(date), invoices, ...withheld].filter(Boolean).join(' · ');
+  };
   const { take, isTaken } = usePaymentSteps(payments, { unit, nameOf });
   const narrowed = status === PENDING && attributed !== undefined;
   const rows = narrowed ? payments.data?.filter((row) => isAttributed(row) === attributed) : payments.data;

@@ -1,4 +1,4 @@
-import { hasCents, toCents } from '../shared/money';
+import { hasCents, toCents } from './money';
 
 /** Of the amount before tax: income tax that a customer may keep back. */
 const IS_RATE = 0.022;
