@@ -77,8 +77,6 @@ test('a proposition becomes an invoice, and every page tells the same of its mon
   await press(page, /Proposition Ten new lorries/);
   await press(page, 'Convert to invoice');
   await end(page, 'Save');
-  await press(page, 'Back');
-  await press(page, /To validate Ten new lorries/);
   await press(page, 'Validate');
   await answer(page, 'Confirm validation', 'Validate');
   await hasFigure(page, 'Balance', DUE);

@@ -36,12 +36,9 @@ const stored = () =>
     .documents.filter(({ descript }) => descript === 'Abonnement\njanvier')
     .map(({ lines, printed }) => [lines[0]?.price, printed?.note]);
 
-const TAKEN = expect.stringMatching(/^The number \d+ is already taken\.$/);
-
-test('an invoice like a colleague’s but for its amount is not taken for his, and gets a number of its own', async () => {
+test('an invoice like a colleague’s but for its amount is not taken for his, and gets the next number', async () => {
   const [save, colleague] = await openTwice();
   expect(await colleague(1000)).toBe('done');
-  expect(await save(5000)).toEqual(TAKEN);
   expect(await save(5000)).toBe('done');
   expect(stored()).toEqual([
     [1000, ''],
@@ -55,7 +52,6 @@ test('a colleague’s invoice that came in the meantime is never changed', async
   expect(await save(5000)).toBe('Connection error');
   server.demo.faults.calls = {};
   expect(await colleague(1000)).toBe('done');
-  expect(await save(5000)).toEqual(TAKEN);
   expect(await save(5000)).toBe('done');
   expect(stored()).toEqual([
     [1000, ''],

@@ -58,13 +58,15 @@ export function documentMaker() {
     return undefined;
   }
 
-  async function create(typed: EditedInvoice, lines: readonly InvoiceLine[]) {
+  /** `check` comes right before a new one is sent, and fails where there must be none. */
+  async function attempt(typed: EditedInvoice, lines: readonly InvoiceLine[], check?: () => Promise<void>) {
     const stays = thisAccount();
     const invoice = { ...typed, number: await number() };
     const content = [typed, lines];
     /** Then what has arrived is not sent again: a colleague may have gone on with it. */
     const isAsSent = () => sent.every((one) => isSame(one.content, content));
     const arrived = sent.length ? await findOurs(invoice.userid) : undefined;
+    if (!arrived) await check?.();
     stays();
     if (arrived && isAsSent()) return;
     const document = { ...invoice, ...arrived };
@@ -84,6 +86,20 @@ export function documentMaker() {
       // A colleague may have the number.
       if (ours === undefined && !gotNoAnswer(failure)) taken = undefined;
       throw failure;
+    }
+  }
+
+  async function create(...document: Parameters<typeof attempt>) {
+    const stays = thisAccount();
+    const first = await number();
+    stays();
+    try {
+      await attempt(...document);
+    } catch (failure) {
+      // Where there is another number by now, a colleague has this one. The user never chose it, so he isn't bothered.
+      if (taken || (await number().catch(() => first)) === first) throw failure;
+      stays();
+      await attempt(...document);
     }
   }
   return { number, create };

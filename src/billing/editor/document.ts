@@ -14,6 +14,8 @@ export interface OpenedDocument {
   invoice: EditedInvoice;
   lines: readonly InvoiceLine[];
   customer: string;
+  /** The document that it is made from. */
+  sourceId?: number;
 }
 
 /** What can be changed; numbers as they are typed. */
@@ -87,7 +89,11 @@ export function openedDocument({ header, lines }: InvoiceDocument): OpenedDocume
 /** A new document with all that stands in another one. */
 export function convertedDocument(source: InvoiceDocument, type?: number): OpenedDocument {
   const { invoice, ...rest } = openedDocument(source);
-  return { ...rest, invoice: { ...invoice, id: undefined, number: '', type: type ?? (invoice.type || INVOICE) } };
+  return {
+    ...rest,
+    invoice: { ...invoice, id: undefined, number: '', type: type ?? (invoice.type || INVOICE) },
+    sourceId: source.header.id,
+  };
 }
 
 /** The kind of a discount that is an amount; the others are a ratio of the lines' sum. */

@@ -126,17 +126,28 @@ test('an invoice whose answer is lost is made once, as it was typed last', async
   expect(written()).toMatchObject([{ descript: 'Two vans' }]);
 });
 
-test('where a colleague has taken the number, the next try has another one', async () => {
+test('where a colleague has taken the number, the invoice gets the next one without a word', async () => {
   reply('InvoiceEdit/getnum', 4101);
   await open();
   await fill();
   reply('InvoiceEdit/getnum', 99_001);
   await press('Save');
-  expect(screen.getByText('The number 4101 is already taken.')).toBeTruthy();
-  await press('OK');
-  expect(screen.getByText(/#99001/)).toBeTruthy();
-  await press('Save');
+  expect(isOpen()).toBe(false);
   expect(written()).toMatchObject([{ number: 99_001 }]);
+});
+
+test('a proposition that a colleague has just billed is billed again only knowingly', async () => {
+  const { documents } = ledgerOf(server.demo.world);
+  const proposition = documents.findLast(({ client, type: kind }) => client.partner === 50 && kind === 0)!;
+  await open({ convertFromId: proposition.id, type: 1 });
+  const bill: BillingDocument = { ...proposition, id: 999_999, number: 99_000, type: 1, valid: true };
+  documents.push({ ...bill, descript: 'Corrected' });
+  await press('Save');
+  expect(screen.getByText(/^99000 · Corrected · /)).toBeTruthy();
+  await press('Cancel');
+  expect(documents.at(-1)!.number).toBe(99_000);
+  await press('Save', 'Add');
+  expect(documents.at(-1)).toMatchObject({ type: 1, descript: proposition.descript });
 });
 
 test('a proposition becomes an invoice of its customer', async () => {

@@ -1,3 +1,4 @@
+import { StackActions, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
@@ -7,13 +8,15 @@ import { MAY_EXIST } from '@/core/server/failure_texts';
 import { Refused } from '@/core/server/replies';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
+import { soon } from '@/core/state/soon';
 import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 
-import { SQL_ERROR, type InvoiceDocument } from '../api/invoices';
-import { PROPOSITION } from '../shared/labels';
+import { listInvoices, SQL_ERROR, type InvoiceDocument } from '../api/invoices';
+import { INVOICE, PROPOSITION } from '../shared/labels';
 import { fmtMoney } from '../shared/money';
 import { doubtText, percentText } from '../shared/vat';
 import { documentChanger } from './change_document';
+import { agreeToSecondInvoice } from './conversion';
 import { documentMaker } from './create_document';
 import { termsOf, toSave, type DocumentDraft, type OpenedDocument } from './document';
 
@@ -22,9 +25,10 @@ import { termsOf, toSave, type DocumentDraft, type OpenedDocument } from './docu
  * a colleague has made of it, while the user looks at that.
  */
 export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form<DocumentDraft>, 'values' | 'saved'>) {
-  const { invoice: opened } = document;
+  const { invoice: opened, sourceId } = document;
   const t = useT();
   const { toast } = useAppAlert();
+  const navigation = useNavigation();
   const { write, busy } = useWrite();
   const isNew = !opened.id;
   const [maker] = useState(documentMaker);
@@ -33,6 +37,16 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
   const next = useLoad(isNew || null, maker.number);
   const title = t('Edit invoice');
 
+  const make = async (agree: Agree) => {
+    const isBilled = sourceId && values.type === INVOICE;
+    const check = isBilled ? () => agreeToSecondInvoice(t, agree, document) : undefined;
+    await maker.create(toSave(values, opened), values.lines, check);
+  };
+  /** Back at its source, which looks as before, one would make it once more. */
+  const findMade = async () => {
+    const number = await maker.number();
+    return (await listInvoices(opened.userid)).find((one) => one.number === number)?.id;
+  };
   const send = async (agree: Agree) => {
     const decide = (found: InvoiceDocument) =>
       agree({
@@ -46,10 +60,11 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
       });
     const undo = agreeToUndo(agree, t, [values.descript, opened.number].filter(Boolean).join(' · '));
     try {
-      await (isNew ? maker.create(toSave(values, opened), values.lines) : change(values, { decide, undo }));
+      await (isNew ? make(agree) : change(values, { decide, undo }));
     } catch (failure) {
       throw described(failure, t('Save failed.'));
     }
+    return sourceId ? soon(findMade()) : undefined;
   };
   const save = () => {
     const { terms, wrong, doubtful } = termsOf(values, opened);
@@ -63,6 +78,7 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
       doubtful.vat && `${t('VAT')}: ${doubtText(terms.vat)}`,
       doubtful.discount && `${t('Discount')}: ${percentText(terms.discount)}%`,
     ].filter(Boolean);
+    let madeId: number | undefined;
     write(send, {
       title,
       ask: doubts.length ? { title, text: `${doubts.join('\n')}\n\n${t('Confirm?')}`, accept: t('Save') } : undefined,
@@ -71,12 +87,14 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
       reasons: { NO_ITEMS: 'Add at least one line.' },
       unreachable: isNew ? MAY_EXIST : undefined,
       ended: next.reloadQuietly,
-      done() {
+      done(id) {
+        madeId = id;
         saved();
         const created = values.type === PROPOSITION ? 'Proposition created.' : 'Invoice created.';
         toast(t(isNew ? created : 'Invoice updated.'), { type: 'success' });
       },
-      back: true,
+      back: () =>
+        madeId ? navigation.dispatch(StackActions.popTo('InvoiceDetail', { id: madeId })) : navigation.goBack(),
     });
   };
   return { number: isNew ? next.data : opened.number, save, busy, theirs, closeTheirs: () => setTheirs(undefined) };
