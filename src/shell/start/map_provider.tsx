@@ -1,19 +1,11 @@
 import { createContext, use, useState, type ReactNode } from 'react';
 
-import { config } from '@/config';
 import { readAhead, useStoredText } from '@/core/state/stored_text';
 import { storage } from '@/platform/storage';
 
 export type MapBackEnd = 'google' | 'maplibre';
 
 const KEY = 'map:provider';
-
-/** Styles of the vector back-end. */
-export const MAPLIBRE_STYLES = {
-  standard: `${config.mapStyleServer}/styles/liberty`,
-  light: `${config.mapStyleServer}/styles/positron`,
-  dark: `${config.mapStyleServer}/styles/bright`,
-};
 
 interface MapChoice {
   provider: MapBackEnd;
@@ -39,6 +31,3 @@ export function MapProviderProvider({ children }: { children: ReactNode }) {
 export const readMapChoiceAhead = () => readAhead(KEY);
 
 export const useMapProvider = () => use(MapContext);
-
-/** The vector back-end has no aerial pictures. */
-export const mapTypeRequiresGoogle = (mapType: string) => mapType === 'satellite' || mapType === 'hybrid';

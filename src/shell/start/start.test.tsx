@@ -4,7 +4,8 @@ import { Text } from 'react-native';
 import { storage } from '@/platform/storage/index.fake';
 
 import { ErrorBoundary } from './error_boundary';
-import { MAPLIBRE_STYLES, MapProviderProvider, mapTypeRequiresGoogle, useMapProvider } from './map_provider';
+import { MapProviderProvider, useMapProvider } from './map_provider';
+import { MAPLIBRE_STYLES, mapTypeRequiresGoogle } from './map_styles';
 
 beforeEach(() => storage.reset());
 
