@@ -7,7 +7,6 @@ import { whileCurrent } from '../state/current';
 import { TEXT_SIZES } from '../theme/text_sizes';
 import { useTheme } from '../theme/theme';
 import { TONES } from '../theme/tones';
-import { msSince } from '../time/since';
 import type { AlertButton, AlertOptions } from './alert_requests';
 import { Backdrop, Overlay } from './overlay';
 
@@ -27,7 +26,7 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
   const [opacity] = useState(() => new Animated.Value(0));
   const [scale] = useState(() => new Animated.Value(0.92));
   const closing = useRef(false);
-  const [raisedAt] = useState(() => Date.now());
+  const [raisedAt] = useState(() => performance.now());
   const [isSameAccount] = useState(() => whileCurrent());
   const strayTouch = useRef(false);
   const { title, message, icon, iconColor = colors.primary, dismissible } = options;
@@ -43,7 +42,7 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
   }, [opacity, scale]);
 
   const touch = () => {
-    strayTouch.current = msSince(raisedAt) < DOUBLE_TAP;
+    strayTouch.current = performance.now() - raisedAt < DOUBLE_TAP;
   };
   const close = (callback?: () => void) => {
     if (closing.current) return;

@@ -6,7 +6,7 @@ import { whileCurrent } from '../state/current';
 import { sharedAnswer } from '../state/shared_answer';
 import { CREDENTIAL_KEYS, tokenStorage } from './credentials';
 import { api, RequestFailed } from './http';
-import { integer, isRecord, rows, type Row } from './read';
+import { isRecord, rows, type Row } from './read';
 import { accepted } from './replies';
 
 /** An entry as the server sent it; menu_entries.ts reads it. */
@@ -78,6 +78,6 @@ export async function preloadMenu(accountId: number, lang?: string): Promise<voi
 
 /** Where the device keeps the menu. A sub-user, who may lack some of the account's entries, has one of his own. */
 export function menuKey(accountId: number, lang: string) {
-  const subId = integer(tokenStorage.syncGet(CREDENTIAL_KEYS.SUB_ID));
-  return `torvane_menu_raw_${accountId}${subId > 0 ? `_${subId}` : ''}_${lang}`;
+  const subId = tokenStorage.syncGet(CREDENTIAL_KEYS.SUB_ID);
+  return `torvane_menu_raw_${accountId}${+subId > 0 ? `_${subId}` : ''}_${lang}`;
 }
