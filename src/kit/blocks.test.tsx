@@ -119,7 +119,9 @@ test('on a French phone a number stands with a comma; who types it back has chan
   const changed = jest.fn();
   function Form() {
     const [text, setText] = useState('1234.6');
-    return <NumberField label="Price" value={text} onChange={(typed) => (changed(typed), setText(typed))} />;
+    const entry = { value: text, onChange: (typed: string) => (changed(typed), setText(typed)) };
+    // Left, it is saved and read again.
+    return <NumberField label="Price" {...entry} onBlur={() => setText(text.replace(',', '.'))} />;
   }
   await show(<Form />);
   const field = screen.getByLabelText('Price');
@@ -136,6 +138,12 @@ test('on a French phone a number stands with a comma; who types it back has chan
   expect(changed.mock.calls).toEqual([['1234,65'], ['1234.6'], ['1234.6']]);
   fireEvent(field, 'blur');
   expect(field.props.value).toBe('1234,6');
+
+  for (const typed of ['7,5', '7,51', '7,5']) {
+    fireEvent.changeText(field, typed);
+    if (typed === '7,5') fireEvent(field, 'blur');
+  }
+  expect(changed.mock.calls.slice(-3)).toEqual([['7,5'], ['7,51'], ['7.5']]);
 });
 
 test('0 is shown, a missing value is not, and an empty one is a dash', async () => {

@@ -126,7 +126,8 @@ export function NumberField({ unit, min, max, whole, thousands, required, error,
       keyboardType={min === undefined || min < 0 ? 'numeric' : whole ? 'number-pad' : 'decimal-pad'}
       error={(refusal && `${t(refusal)}${range(min, max)}`) || error}
       onChange={(typed) => {
-        const before = entry?.before ?? field.value;
+        // After a save the form may hold another text than the one that was typed.
+        const before = isOwn ? entry.before : field.value;
         // Who types back what stood there has changed nothing.
         const given = typed === inPhoneWriting(before) ? before : typed;
         setTyping(true);
