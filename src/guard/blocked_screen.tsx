@@ -16,6 +16,7 @@ import { PV_ACCENT, PV_DANGER, PV_GLYPHS, PV_WARN } from './kit';
 import { BigButton } from './shared/big_button';
 import { Card } from './shared/card';
 import { guardKeyOf } from './shared/guard_key';
+import { useLeftBehind } from './shared/left_behind';
 
 interface Reason {
   color: string;
@@ -101,7 +102,7 @@ export function BlockedScreen() {
           onPress={() => run(setDemoMode(true, guardKeyOf(user)))}
         />
       )}
-      <LogoutButton variant="secondary" />
+      <LogoutButton variant="secondary" left={useLeftBehind()} />
       {detectCode ? (
         <Text variant="caption" tone="quiet" style={styles.centred}>{`${t('Status')} : ${detectCode}`}</Text>
       ) : null}

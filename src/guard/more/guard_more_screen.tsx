@@ -15,6 +15,7 @@ import { useGuard } from '../engine/state';
 import { PV_ACCENT, PV_GLYPHS, PV_NEUTRAL, PV_WARN } from '../kit';
 import { Card } from '../shared/card';
 import { guardKeyOf } from '../shared/guard_key';
+import { useLeftBehind } from '../shared/left_behind';
 
 /** Who is on duty, what else there is, the phone's settings, and the way out. */
 export function GuardMoreScreen() {
@@ -56,7 +57,7 @@ export function GuardMoreScreen() {
       />
       {user && <Demonstration user={user} />}
       <View style={styles.leave}>
-        <LogoutButton variant="danger" />
+        <LogoutButton variant="danger" left={useLeftBehind()} />
       </View>
     </Screen>
   );

@@ -3,10 +3,11 @@ import { StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { useAuth } from '@/core/session/session';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
+import { useLeftBehind } from '@/guard/shared/left_behind';
 import { Button, Card, FormField, SectionTitle, TONES } from '@/kit';
+import { LogoutButton } from '@/kit/menu/logout_button';
 
 import { changePassword } from './display_settings';
 
@@ -15,7 +16,6 @@ const SHORTEST = 6;
 
 export function SecurityTab() {
   const t = useT();
-  const { logout } = useAuth();
   const [fields, setFields] = useState(EMPTY);
   const { write, busy } = useWrite();
   const type = (field: keyof typeof EMPTY) => (typed: string) => setFields((last) => ({ ...last, [field]: typed }));
@@ -60,11 +60,10 @@ export function SecurityTab() {
       </Card>
 
       <SectionTitle title={t('Session')} />
-      <Button
-        title={t('Logout')}
+      <LogoutButton
         variant="danger"
         icon={<Icon name="logout" size={16} color={TONES.white} />}
-        onPress={() => void logout().catch(() => {})}
+        left={useLeftBehind()}
       />
     </>
   );
