@@ -232,7 +232,10 @@ export const readDraft = fields({
 export type SosRecord = ReturnType<typeof readSos>;
 export const readSos = fields({
   client_uuid: text,
+  /** When the button was pressed. */
   device_ts: text,
+  /** When it had arrived, which can be hours later; by the phone's clock, too. */
+  sent_at: givenText,
   /** "CLOSED" once the control centre, which had it open, has it open no more. */
   state: oneOf(['QUEUED', 'SENT', 'CLOSED'], 'QUEUED'),
   alarm_id: givenText,

@@ -20,6 +20,7 @@ import { guardKeyOfRequests } from '../shared/guard_key';
 import { failed, type DeliveryResult, type OutboxItem } from './outbox';
 import { guardApiFor, outboxNow, whileRunning } from './running';
 import { takeServerRun, withFirst, withRecent } from './server_run';
+import { deviceNow } from './stamps';
 import { getGuardState, set } from './state';
 
 /** The outbox's sender for the account of this key; requests of another one carry none of its items. */
@@ -102,7 +103,9 @@ export function onDelivered({ kind, id, payload }: OutboxItem, data: unknown): (
   const { sos, history, instructions, incidents } = getGuardState();
   switch (kind) {
     case 'sos':
-      if (sos?.client_uuid === id) set({ sos: { ...sos, state: 'SENT', alarm_id: text(record(data).alarm_id) } });
+      if (sos?.client_uuid === id) {
+        set({ sos: { ...sos, state: 'SENT', sent_at: deviceNow(), alarm_id: text(record(data).alarm_id) } });
+      }
       return;
     case 'patrol_start':
     case 'patrol_complete': {

@@ -6,7 +6,7 @@ import { Text, useTones } from '@/kit';
 import { dateTimeLabel, PV_DANGER, PV_OK } from '../kit';
 import { Card } from '../shared/card';
 import { CallButton } from './call_button';
-import type { SosStatus } from './sos_status';
+import type { SosStatus, SosTimes } from './sos_status';
 
 const NOT_SENT = 'SOS not sent — call the control centre';
 const CALL = 'Your SOS is saved on the phone and will be sent as soon as the network returns.';
@@ -44,13 +44,21 @@ export function SosCard({ status, phone }: { status: SosStatus | undefined; phon
             {t(says.title)}
           </Text>
           {says.text ? <Text>{t(says.text)}</Text> : null}
-          {'raisedAt' in status ? (
-            <Text tone="quiet">{`${t('Sent at')} ${dateTimeLabel(status.raisedAt)}`}</Text>
-          ) : (
-            <CallButton phone={phone} />
-          )}
+          {'raisedAt' in status ? <Times {...status} /> : <CallButton phone={phone} />}
         </Card>
       )}
     </View>
+  );
+}
+
+/** Two of them only where the call had to wait. */
+function Times({ raisedAt, sentAt = raisedAt }: SosTimes) {
+  const t = useT();
+  const [raised, sent] = [dateTimeLabel(raisedAt), dateTimeLabel(sentAt)];
+  return (
+    <>
+      {raised !== sent && <Text tone="quiet">{`${t('SOS triggered')} ${raised}`}</Text>}
+      <Text tone="quiet">{`${t('Sent at')} ${sent}`}</Text>
+    </>
   );
 }

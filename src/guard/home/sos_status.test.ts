@@ -3,6 +3,7 @@ import { sosStatus } from './sos_status';
 
 const RAISED = '2026-03-05T14:07:00.000Z';
 const sos = (state: 'QUEUED' | 'SENT' | 'CLOSED') => ({ client_uuid: 's1', device_ts: RAISED, state, alarm_id: 'a1' });
+const SENT = '2026-03-06T06:02:00.000Z';
 const item = { id: 's1', kind: 'sos', payload: {}, createdAt: 0, attempts: 0, nextAttemptAt: 0, state: 'PENDING' };
 const alarm = (id: string, state: string, raised_at: string) =>
   ({ profile: { open_sos: { id, state, raised_at } } }) as object;
@@ -25,8 +26,16 @@ test.each([
   }),
   ['refused', { sos: sos('QUEUED'), online: false, outbox: [{ ...item, state: 'DEAD' }] }, { stage: 'refused' }],
   ['delivered', { sos: sos('SENT') }, { stage: 'sent', raisedAt: RAISED }],
-  ['open', { sos: sos('SENT'), ...alarm('a1', 'NEW', at(1)) }, { stage: 'sent', raisedAt: at(1) }],
-  ['taken in hand', { sos: sos('SENT'), ...alarm('a1', 'ACKNOWLEDGED', at(1)) }, { stage: 'handled', raisedAt: at(1) }],
+  [
+    'open, but sent only the next morning',
+    { sos: { ...sos('SENT'), sent_at: SENT }, ...alarm('a1', 'NEW', SENT) },
+    { stage: 'sent', raisedAt: RAISED, sentAt: SENT },
+  ],
+  [
+    'taken in hand',
+    { sos: sos('SENT'), ...alarm('a1', 'ACKNOWLEDGED', at(1)) },
+    { stage: 'handled', raisedAt: RAISED },
+  ],
   [
     'an earlier one was taken in hand, not this one',
     { sos: sos('SENT'), ...alarm('a0', 'ACKNOWLEDGED', at(-60)) },

@@ -4,7 +4,13 @@ export type SosStatus =
   /** On its way, waiting for the network, for the server or for a new sign-in, or refused. */
   | { stage: 'sending' | 'waiting' | 'failing' | 'signed_out' | 'refused' }
   /** Delivered, then taken in hand by the control centre, then closed there. */
-  | { stage: 'sent' | 'handled' | 'closed'; raisedAt: string };
+  | ({ stage: 'sent' | 'handled' | 'closed' } & SosTimes);
+
+export interface SosTimes {
+  raisedAt: string;
+  /** Not known of one that was raised on another phone. */
+  sentAt?: string;
+}
 
 type Known = Pick<GuardState, 'sos' | 'profile' | 'profileAt' | 'clockSkewMs' | 'outbox' | 'online'>;
 
@@ -21,18 +27,19 @@ export function sosStatus({ sos, profile, profileAt, clockSkewMs, outbox, online
     return { stage: item?.attempts ? 'failing' : 'sending' };
   }
 
+  const own = sos && { raisedAt: sos.device_ts, sentAt: sos.sent_at };
   // A profile that was read before this SOS can still name an earlier one, which somebody has taken in hand.
   const open = profile?.open_sos;
   const isOfNow = (raisedAt: string) =>
     !sos || open?.id === sos.alarm_id || Date.parse(raisedAt) >= Date.parse(sos.device_ts) + clockSkewMs;
   if (open && isOfNow(open.raised_at)) {
-    // Who calls again while the alarm is open sees that this call has arrived as well.
-    const isRepeated = sos && Date.parse(sos.device_ts) > Date.parse(open.raised_at);
-    return { stage: open.state === 'NEW' ? 'sent' : 'handled', raisedAt: isRepeated ? sos.device_ts : open.raised_at };
+    // The server dates the alarm by the first call that has reached it, which may have waited for hours.
+    const times = own && open.id === sos.alarm_id ? own : { raisedAt: open.raised_at };
+    return { stage: open.state === 'NEW' ? 'sent' : 'handled', ...times };
   }
 
-  if (!sos) return undefined;
-  if (sos.state === 'SENT') return { stage: 'sent', raisedAt: sos.device_ts };
+  if (!own) return undefined;
+  if (sos.state === 'SENT') return { stage: 'sent', ...own };
   const isPast = (profileAt ?? 0) - Date.parse(sos.device_ts) > CLOSED_IS_TOLD_FOR;
-  return isPast ? undefined : { stage: 'closed', raisedAt: sos.device_ts };
+  return isPast ? undefined : { stage: 'closed', ...own };
 }
