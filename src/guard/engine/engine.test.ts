@@ -231,6 +231,27 @@ test('a patrol that the control centre opens again goes on here, with the scans 
   expect(getGuardState().run).toMatchObject({ client_uuid: run, state: 'IN_PROGRESS', visits: [{ method: 'QR' }] });
 });
 
+test('a patrol that the phone had no room to store is shown again after a restart', async () => {
+  await start();
+  const restartWith = async (run: ReturnType<typeof getGuardState>['run']) => {
+    resetGuard();
+    await storedState(GUARD).change((kept) => ({ ...kept, run }));
+    await done(startGuard(GUARD));
+  };
+  offline(true);
+  const run = await done(startPatrol(getGuardState().templates[1]!));
+  const scan = await done(recordVisit('QR', 'some code'));
+  await restartWith(null);
+  const { client_uuid, started_at } = run;
+  expect(getGuardState().run).toMatchObject({ client_uuid, started_at, visits: [scan!.visit] });
+
+  // Once it has been sent only the server knows it, while the phone shows the one before.
+  offline(false);
+  await pass(60_000);
+  await restartWith({ ...run, client_uuid: 'the one before', state: 'COMPLETED', server: null });
+  expect(getGuardState().run).toMatchObject({ client_uuid, state: 'IN_PROGRESS' });
+});
+
 test('an SOS that was refused can be sent again, and one that was never queued is', async () => {
   await start();
   server.reply(({ params }) => params.task === 'guard.sos', '<html>', 403);

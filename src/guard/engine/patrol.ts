@@ -1,5 +1,5 @@
 import { networkStatus } from '@/core/server/network_status';
-import type { Row } from '@/core/server/read';
+import { text, type Row } from '@/core/server/read';
 
 import type { PatrolRun, PatrolTemplate, PatrolVisit, ScanMethod, ServerRun } from '../api/records';
 import { preEvaluate, visitedOk, type CheckpointScan } from '../checkpoints/judgement';
@@ -7,7 +7,7 @@ import { breadcrumb, flushBreadcrumb } from './breadcrumbs';
 import { currentFix, placeOf, spotOf } from './fix';
 import type { Outbox } from './outbox';
 import { outboxNow } from './running';
-import { completeId, withRecent } from './server_run';
+import { completeId, hasEndedHere, withRecent } from './server_run';
 import { deviceNow, uuidv4 } from './stamps';
 import { getGuardState, set } from './state';
 import { syncNow } from './sync';
@@ -28,19 +28,21 @@ export async function queuePatrolEnd(outbox: Outbox | undefined, ended: PatrolRu
   await outbox?.enqueue('patrol_complete', completeId(run), { run, device_ts, outcome, reason });
 }
 
+const newRun = (client_uuid: string, template: PatrolTemplate, started_at: string): PatrolRun => ({
+  client_uuid,
+  template,
+  started_at,
+  state: 'IN_PROGRESS',
+  completed_at: null,
+  visits: [],
+  server: null,
+});
+
 /** Begins a patrol, or gives the one in progress. */
 export async function startPatrol(template: PatrolTemplate): Promise<PatrolRun> {
   const { run: last } = getGuardState();
   if (last?.state === 'IN_PROGRESS') return last;
-  const run: PatrolRun = {
-    client_uuid: uuidv4(),
-    template,
-    started_at: deviceNow(),
-    state: 'IN_PROGRESS',
-    completed_at: null,
-    visits: [],
-    server: null,
-  };
+  const run = newRun(uuidv4(), template, deviceNow());
   const outbox = outboxNow();
   // Stored before it can be sent, so that a restart finds it as the server does.
   const [fix] = await Promise.all([currentFix(5000), set({ run })]);
@@ -65,6 +67,15 @@ function judged({ template, visits }: PatrolRun, told: ToldVisit) {
     offline,
   };
   return { visit, checkpoint };
+}
+
+/** Shows a patrol whose start was queued, but that the phone could not store before the application was closed. */
+export function takeBackPatrol({ client_uuid, template_id, device_ts }: Row) {
+  const { run, templates } = getGuardState();
+  const uuid = text(client_uuid);
+  const template = templates.find(({ id }) => id === template_id);
+  if (!template || run?.state === 'IN_PROGRESS' || hasEndedHere(uuid)) return;
+  set({ run: newRun(uuid, template, text(device_ts)) });
 }
 
 /** Shows a scan that was queued just before the application was closed, and that its patrol lacks. */

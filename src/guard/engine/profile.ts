@@ -7,7 +7,7 @@ import { closeSentDrafts, queueIncident } from './incidents';
 import { withNews } from './news';
 import { withReceipts } from './orders';
 import { guardApiFor, outboxNow, whileRunning } from './running';
-import { completeId, recentRuns, takeEnd, uuidOf } from './server_run';
+import { hasEndedHere, recentRuns, takeEnd, uuidOf } from './server_run';
 import { getGuardState, set } from './state';
 
 /** Reads who the guard is and whether the account is a guard's at all. Never fails. */
@@ -31,10 +31,11 @@ function takeProfile(profile: GuardProfile, asked: number) {
   const current = whileRunning();
   const goOn = () => {
     const { active_run: active } = profile;
-    if (!active || !current() || hasEndedHere(active)) return;
+    if (!active || !current() || hasEndedHere(active.client_uuid)) return;
     const { run } = getGuardState();
-    if (!run) adoptServerRun(active);
-    else if (run.ended_elsewhere && run.client_uuid === active.client_uuid) goOnWith(run, active);
+    if (run?.client_uuid === active.client_uuid) {
+      if (run.ended_elsewhere) goOnWith(run, active);
+    } else if (run?.state !== 'IN_PROGRESS') adoptServerRun(active);
   };
   // How its visits are judged stands in its template, which a new phone has yet to read.
   if (getGuardState().templates.some(({ id }) => id === profile.active_run?.template.id)) goOn();
@@ -47,11 +48,6 @@ function sosAfter({ open_sos: open }: GuardProfile) {
   const wasOpen = sos?.state === 'SENT' && sos.alarm_id !== undefined && before?.open_sos?.id === sos.alarm_id;
   return wasOpen && open?.id !== sos.alarm_id ? { ...sos, state: 'CLOSED' as const } : sos;
 }
-
-/** The server has not heard yet that this patrol was ended on the phone. */
-const hasEndedHere = ({ client_uuid }: ServerRun) =>
-  outboxNow()?.has(completeId(client_uuid)) ||
-  getGuardState().history.some((run) => run.client_uuid === client_uuid && run.state !== 'IN_PROGRESS');
 
 function unexpected(failure: unknown) {
   report('guard profile', failure);

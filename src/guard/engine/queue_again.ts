@@ -1,16 +1,19 @@
 import { markIncidentSentIfDone } from './delivery';
 import { closeSentDrafts, queueIncident } from './incidents';
 import type { Outbox } from './outbox';
-import { queuePatrolEnd, queuePatrolStart, takeBackVisit } from './patrol';
+import { queuePatrolEnd, queuePatrolStart, takeBackPatrol, takeBackVisit } from './patrol';
 import { queueSos } from './sos';
 import { getGuardState } from './state';
 
 /**
  * Queues what the phone says is on its way but the outbox lacks: the application was closed between the one and the
- * other. The server knows repeats. A scan is queued first, and shown again.
+ * other. The server knows repeats. A patrol's start and a scan are queued too, and shown again.
  */
 export async function queueAgain(outbox: Outbox): Promise<void> {
-  for (const { kind, payload } of outbox.snapshot()) if (kind === 'patrol_visit') takeBackVisit(payload);
+  for (const { kind, payload } of outbox.snapshot()) {
+    if (kind === 'patrol_start') takeBackPatrol(payload);
+    if (kind === 'patrol_visit') takeBackVisit(payload);
+  }
   closeSentDrafts(outbox);
   const { sos, run, drafts } = getGuardState();
   const isOpenThere = (run?.server?.state ?? 'IN_PROGRESS') === 'IN_PROGRESS';

@@ -19,6 +19,11 @@ export const withRecent = (first: ServerRun, history: readonly ServerRun[]) =>
 
 export const completeId = (runUuid: string) => `${runUuid}:complete`;
 
+/** The server may not have heard yet that this patrol was ended on the phone. */
+export const hasEndedHere = (runUuid: string) =>
+  outboxNow()?.has(completeId(runUuid)) ||
+  getGuardState().history.some((run) => run.client_uuid === runUuid && run.state !== 'IN_PROGRESS');
+
 export const uuidOf = ({ client_uuid }: { client_uuid: string }) => client_uuid;
 
 /** Of the patrol on this phone. One that the control centre, or another phone, has ended is over here as well. */
