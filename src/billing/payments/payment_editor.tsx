@@ -5,9 +5,9 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { conflictsOver } from '@/core/state/merging';
+import { conflictsOver, type Together } from '@/core/state/merging';
 import { changeRecord } from '@/core/state/record_writes';
-import { useWrite, type Agree } from '@/core/state/write';
+import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 import { amountText, Button, CheckBox, Editor, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
 
 import type { BankAccount } from '../api/banks';
@@ -19,6 +19,11 @@ import { amountToPay, dueFrom } from '../shared/withholding';
 import { editedPayment } from './edited_payment';
 import { findUnmoved } from './find_unmoved';
 import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
+
+type Edited = ReturnType<typeof editedPayment>;
+
+/** What has come in goes by what was kept back. */
+const TOGETHER: readonly Together<Edited>[] = [{ kinds: ['hold_vat', 'hold_is'], fields: ['amount'] }];
 
 interface PaymentEditorProps {
   payment: PaymentRecord;
@@ -60,6 +65,14 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
     const amount = readPaid(values.amount);
     if (amount === undefined) return Alert.alert(t('Payments'), t('Invalid amount.'));
     const edited = { ...was, ...values, amount };
+    const say = (choice: Partial<Edited>) =>
+      [
+        choice.amount !== undefined && fmtMoney(choice.amount, unit),
+        choice.hold_vat !== undefined && `${t('VAT withheld')}: ${t(choice.hold_vat ? 'Yes' : 'No')}`,
+        choice.hold_is !== undefined && `${t('IS withheld (2.2%)')}: ${t(choice.hold_is ? 'Yes' : 'No')}`,
+      ]
+        .filter(Boolean)
+        .join(', ');
 
     const store = async (agree: Agree) => {
       if (amount !== was.amount && due > 0) await agreeToExcess(t, agree, { title: 'Edit payment', amount, due, unit });
@@ -67,6 +80,8 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
         was,
         edited,
         sent,
+        together: TOGETHER,
+        undo: agreeToUndo(agree, t, about, say),
         read: async () => {
           const now = await findUnmoved(t, payment);
           return now && editedPayment(now);

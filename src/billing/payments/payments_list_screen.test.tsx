@@ -148,6 +148,20 @@ test('taxes that the customer keeps back are no part of his payment, unless thei
   expect(waiting).toMatchObject({ amount: Math.round(amount * (1 + vat)), holdVat: false });
 });
 
+test('an amount without its taxes doesn’t mix with a colleague’s payment of the whole', async () => {
+  const waiting = await openWaiting(({ holdVat, holdIs }) => holdVat && !holdIs);
+  await press(/^Actions: /, /^Edit: /);
+  fireEvent.press(screen.getByRole('checkbox', { name: 'IS withheld (2.2%)' }));
+  const whole = Math.round(waiting.amount * (1 + waiting.vat));
+  Object.assign(waiting, { amount: whole, holdVat: false });
+  await press(/^= /, 'Save');
+  expect(screen.getByText(/VAT withheld: No → VAT withheld: Yes$/)).toBeTruthy();
+  expect(waiting.amount).toBe(whole);
+  await press('Save');
+  expect(waiting).toMatchObject({ holdVat: true, holdIs: true });
+  expect(waiting.amount).toBeLessThan(whole);
+});
+
 test.each([
   ['no row names its customer', () => undefined],
   ['the server does not say what is due', () => server.reply('Payments/unpaid_invoices', { success: false })],
