@@ -15,6 +15,8 @@ test('a rule is checked in the order of its form, and only for what it uses', ()
     [{ speeding_tolerance: '' }, undefined],
     [{ geo_type: 0, geo_distance: 'near' }, undefined],
     [{ dosms: true, sms2: ' ' }, /Mobile phone: This field is required/],
+    [{ sms2: '12 Jean' }, /Mobile phone: Invalid phone number/],
+    [{ sms2: '+237 677 41 20 58' }, undefined],
     [{ days: Array(7).fill(false) }, /Weekdays: This field is required/],
     [{ active: false }, undefined],
   ];

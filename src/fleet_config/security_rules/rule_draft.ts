@@ -1,5 +1,6 @@
 import type { TextKey, Translate } from '@/core/i18n';
 import { numberText, readNumber, type NumberLimits } from '@/kit';
+import { lackOfPhones, PHONES, phonesOf } from '@/reports/shared/alert_phones';
 
 import type { SecurityRuleForm } from '../api/security_rules';
 import { isAtBorder, placesLabel } from './rule_choices';
@@ -11,8 +12,6 @@ interface Numbers {
 
 /** A rule as its form holds it: the numbers are as they were typed. */
 export interface RuleDraft extends Omit<SecurityRuleForm, keyof Numbers>, Numbers {}
-
-export const PHONES = ['sms1', 'sms2', 'sms3'] as const;
 
 const NEW: SecurityRuleForm = {
   id: 0,
@@ -52,6 +51,7 @@ export const draftOf = (rule: SecurityRuleForm = NEW): RuleDraft => ({
 
 export const ruleOf = (draft: RuleDraft): SecurityRuleForm => ({
   ...draft,
+  ...phonesOf(draft),
   geo_distance: readNumber(draft.geo_distance, PERIMETER).value ?? 0,
   speeding_tolerance: readNumber(draft.speeding_tolerance, TOLERANCE).value ?? 0,
 });
@@ -77,10 +77,11 @@ export function lackOf(draft: RuleDraft, t: Translate): string | undefined {
 
 /** Why a rule that is on would never fire, or its SMS reach nobody; in the user's language. */
 export function lackOfActive(rule: Omit<SecurityRuleForm, keyof Numbers>, t: Translate): string | undefined {
-  const isMissing = {
-    Weekdays: !rule.days.some(Boolean),
-    'Mobile phone': rule.dosms && !PHONES.some((phone) => rule[phone].trim()),
-  } satisfies Partial<Record<TextKey, boolean>>;
-  const [lack] = Object.entries(isMissing).find(([, is]) => is) ?? [];
-  return rule.active && lack ? `${t('Malformed form')}\n${t(lack)}: ${t('This field is required')}` : undefined;
+  const isReached = PHONES.some((phone) => rule[phone].trim());
+  const lacks = {
+    Weekdays: !rule.days.some(Boolean) && 'This field is required',
+    'Mobile phone': rule.dosms && (isReached ? lackOfPhones(rule) : 'This field is required'),
+  } satisfies Partial<Record<TextKey, TextKey | false | undefined>>;
+  const [field, lack] = Object.entries(lacks).find(([, why]) => why) ?? [];
+  return rule.active && lack ? `${t('Malformed form')}\n${t(field)}: ${t(lack)}` : undefined;
 }

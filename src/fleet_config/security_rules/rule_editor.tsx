@@ -13,6 +13,7 @@ import {
   type Editing,
 } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
+import { agreeToPhones, PHONES } from '@/reports/shared/alert_phones';
 
 import {
   loadGeoElements,
@@ -26,17 +27,7 @@ import {
 } from '../api/security_rules';
 import { OptionsField } from './options_field';
 import { ACTIONS, PLACES, placesLabel, speedLabel, SPEEDS, TARGETS, TRIGGERS } from './rule_choices';
-import {
-  draftOf,
-  lackOf,
-  PERIMETER,
-  PHONES,
-  ruleOf,
-  TOLERANCE,
-  usesPerimeter,
-  usesSpeed,
-  type RuleDraft,
-} from './rule_draft';
+import { draftOf, lackOf, PERIMETER, ruleOf, TOLERANCE, usesPerimeter, usesSpeed, type RuleDraft } from './rule_draft';
 import { agreeToStop } from './stopping';
 import { TimeSlot, Weekdays } from './times';
 
@@ -61,6 +52,7 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
     const lack = lackOf(draftOf(rule), t);
     if (lack) throw new Refused(`${t('This has been changed meanwhile')}\n${lack}`);
     const onDecline = () => editing.onSent?.();
+    if (rule.dosms) await agreeToPhones(rule, editing.row, agree, t);
     await agreeToStop(rule, { was: ruleOf(opened), mine: ruleOf(values), theirs, onDecline }, agree, t);
     await saveSecurityRule(rule);
   };
@@ -80,7 +72,10 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
             TARGETS.find(({ value }) => value === target_type)?.label,
         )
       }
-      create={saveSecurityRule}
+      create={async (rule, agree) => {
+        if (rule.dosms) await agreeToPhones(rule, undefined, agree, t);
+        await saveSecurityRule(rule);
+      }}
       update={update}
       failure={{ refused: 'Could not save', reasons: { EXISTS: 'The record already exists' } }}
     >

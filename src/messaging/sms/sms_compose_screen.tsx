@@ -6,6 +6,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
+import { readPhoneNumber } from '@/core/text/phone_number';
 import {
   Block,
   Button,
@@ -22,7 +23,6 @@ import {
 
 import { listSmsDevices, listSmsTemplates, sendSms } from '../api/sms';
 import { partsOf } from '../shared/sms_parts';
-import { readPhoneNumber } from './sms_text';
 import { TemplatePicker } from './template_picker';
 
 const EXAMPLE_NUMBER = '+237 6XX XX XX XX';

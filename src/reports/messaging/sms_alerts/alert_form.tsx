@@ -5,10 +5,11 @@ import { vehicleOptions } from '@/fleet/shared/vehicle_options';
 import { FormField, FormSwitch, RecordEditor, SectionTitle, type Editing } from '@/kit';
 
 import { createSmsAlert, listAlarmTypes, updateSmsAlert, type SmsAlert } from '../../api/sms_alerts';
+import { agreeToPhones, PHONES } from '../../shared/alert_phones';
 import { ChoiceRow } from '../frame/choice_row';
 import { listOptions } from '../frame/choices';
 import { sendWhole } from '../frame/recipients';
-import { draftOf, lackOf, PHONES, ruleOf } from './rule_draft';
+import { draftOf, lackOf, ruleOf } from './rule_draft';
 
 const PHONE_LABELS = { sms1: 'Phone 1', sms2: 'Phone 2', sms3: 'Phone 3' } as const;
 
@@ -40,8 +41,14 @@ export function AlertForm({ editing, choices: { alarms, vehicles, lists } }: Ale
       lacking={lackOf(values)}
       record={ruleOf(values)}
       lists={['list', 'medialist', 'vlist', 'maillist']}
-      create={createSmsAlert}
-      update={(both) => sendWhole(t, lackOf(draftOf(both)), () => updateSmsAlert(both))}
+      create={async (rule, agree) => {
+        await agreeToPhones(rule, undefined, agree, t);
+        await createSmsAlert(rule);
+      }}
+      update={async (both, agree) => {
+        await agreeToPhones(both, editing.row, agree, t);
+        await sendWhole(t, lackOf(draftOf(both)), () => updateSmsAlert(both));
+      }}
     >
       <FormField label="Name" {...field('name')} autoCapitalize="sentences" />
 

@@ -20,8 +20,11 @@ test.each([
   [{ name: ' ' }, 'A name is required.'],
   [{ name: 'SOS' }, 'Pick at least one alarm.'],
   [{ name: 'SOS', alarms: ['307'], sms1: ' ' }, 'Give at least one phone number or one mailing list.'],
-  [{ name: 'SOS', alarms: ['307'], sms3: '237' }, undefined],
-  [{ name: 'SOS', alarms: ['307'], lists: [3] }, undefined],
+  [{ name: 'SOS', alarms: ['307'], lists: [3] }, 'Please select at least one vehicle'],
+  [{ name: 'SOS', alarms: ['307'], lists: [3], vehicles: [7] }, undefined],
+  [{ name: 'SOS', alarms: ['307'], sms3: '12 Jean', vehicles: [7] }, 'Invalid phone number.'],
+  [{ name: 'SOS', alarms: ['307'], sms3: '677-41-20-58', vehicles: [7] }, undefined],
+  [{ name: 'SOS', alarms: ['307'], sms3: 'ecole', active: false }, undefined],
 ])('a rule with %j lacks: %s', (typed, lack) => expect(lackOf({ ...draftOf(), ...typed })).toBe(lack));
 
 test.each([

@@ -4,6 +4,7 @@ import { splitList } from '@/core/server/form_calls';
 
 import { joinIdList, parseIdList } from '../../api/messaging';
 import type { SmsAlert } from '../../api/sms_alerts';
+import { lackOfPhones, PHONES, phonesOf } from '../../shared/alert_phones';
 import type { MultiOption } from '../../shared/multi_picker';
 import { labelsOf } from '../frame/choices';
 
@@ -14,8 +15,6 @@ export interface RuleDraft extends Pick<SmsAlert, 'id' | 'name' | 'sms1' | 'sms2
   lists: readonly number[];
   active: boolean;
 }
-
-export const PHONES = ['sms1', 'sms2', 'sms3'] as const;
 
 const NAMED_ALARMS = 4;
 
@@ -38,19 +37,20 @@ export function draftOf(rule?: SmsAlert): RuleDraft {
 export function lackOf(draft: RuleDraft): TextKey | undefined {
   if (!draft.name.trim()) return 'A name is required.';
   if (!draft.alarms.length) return 'Pick at least one alarm.';
-  if (draft.lists.length || PHONES.some((phone) => draft[phone].trim())) return undefined;
-  return 'Give at least one phone number or one mailing list.';
+  if (!draft.lists.length && !PHONES.some((phone) => draft[phone].trim())) {
+    return 'Give at least one phone number or one mailing list.';
+  }
+  if (!draft.active) return undefined;
+  return draft.vehicles.length ? lackOfPhones(draft) : 'Please select at least one vehicle';
 }
 
-export function ruleOf({ id, name, alarms, media, sms1, sms2, sms3, vehicles, lists, active }: RuleDraft): SmsAlert {
+export function ruleOf({ id, name, alarms, media, vehicles, lists, active, ...phones }: RuleDraft): SmsAlert {
   return {
     id,
     name: name.trim(),
     list: joinIdList(alarms),
     medialist: joinIdList(media.filter((code) => alarms.includes(code))),
-    sms1: sms1.trim(),
-    sms2: sms2.trim(),
-    sms3: sms3.trim(),
+    ...phonesOf(phones),
     vlist: joinIdList(vehicles),
     maillist: joinIdList(lists),
     active: Number(active),

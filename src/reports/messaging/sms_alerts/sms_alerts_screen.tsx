@@ -5,8 +5,9 @@ import { makeFav } from '@/kit/menu/favourites';
 import { parseIdList } from '../../api/messaging';
 import { deleteSmsAlert, listSmsAlerts, type SmsAlert } from '../../api/sms_alerts';
 import { MSG_ACCENT, MSG_COLORS, MSG_GLYPHS } from '../../kit';
+import { PHONES } from '../../shared/alert_phones';
 import { AlertForm, useAlertChoices } from './alert_form';
-import { alarmSummary, PHONES } from './rule_draft';
+import { alarmSummary } from './rule_draft';
 
 const SIGN = { glyph: MSG_GLYPHS.bell, color: MSG_COLORS.smsalert };
 

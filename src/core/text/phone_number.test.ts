@@ -1,4 +1,4 @@
-import { readPhoneNumber } from './sms_text';
+import { readPhoneNumber } from './phone_number';
 
 test.each([
   ['+237 677 41 20 58', '+237677412058'],
