@@ -35,14 +35,19 @@ export function lackOf(draft: RuleDraft, opened: RuleDraft) {
   if (!draft.label.trim()) return 'A name is required.';
   if (readNumber(draft.min_interval, SECONDS).error) return 'Malformed form';
   const isNew = (['active', 'action', 'params'] as const).some((name) => draft[name] !== opened[name]);
-  return draft.active && (isNew || !draft.id) && !hasTarget(draft) ? NO_TARGET : undefined;
+  return draft.active && (isNew || !draft.id) && missingParameter(draft) ? NO_TARGET : undefined;
 }
 
-/** An action's first parameter says whom or what it is for. */
-function hasTarget({ action, params }: RuleDraft) {
-  const [name] = hintOf(action).split(', ');
+/** Those that only some commands take. */
+const OPTIONAL = ['', 'value', 'p_*'];
+
+/** The first parameter without which the server doesn't carry the action out. */
+export function missingParameter({ action, params }: Pick<RuleDraft, 'action' | 'params'>) {
   const blank = String.raw`[^\S\n]*`;
-  return !name || new RegExp(`^${blank}${name}${blank}=${blank}\\S`, 'im').test(params);
+  return hintOf(action)
+    .split(', ')
+    .filter((name) => !OPTIONAL.includes(name))
+    .find((name) => !new RegExp(`^${blank}${name}${blank}=${blank}\\S`, 'im').test(params));
 }
 
 /** The parameters keep their blanks and lines: some of them are texts to be sent. */

@@ -1,12 +1,14 @@
 import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
+import type { Agree } from '@/core/state/write';
 import type { VehicleOption } from '@/fleet/shared/vehicle_options';
 import { FormField, FormSwitch, NumberField, RecordEditor, SectionTitle, SelectField, type Editing } from '@/kit';
 
 import { RULE_ACTIONS, saveRule, type IotRule } from '../api/rules';
 import { IOT_GLYPHS } from '../kit';
-import { draftOf, hintOf, lackOf, NO_TARGET, ruleOf, SECONDS } from './rule_draft';
+import { draftOf, hintOf, lackOf, missingParameter, NO_TARGET, ruleOf, SECONDS } from './rule_draft';
+import { eventOf } from './rule_event';
 
 /** Parameters are those of one action. */
 const TOGETHER = [{ kinds: ['action'], fields: ['params'] }] as const;
@@ -29,18 +31,22 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
     return vehicles.options.find(({ value }) => value === index)?.name ?? given;
   };
   const shown = (changes: Partial<IotRule>) => ({ ...changes, tag: tagOf(changes.vindex ?? 0) });
+  const save = async (rule: Omit<IotRule, 'tag'>, agree: Agree) => {
+    const isNew = rule.event_id !== opened.event_id || rule.model !== opened.model;
+    await saveRule(isNew ? { ...rule, event_id: await eventOf(rule, agree, t) } : rule);
+  };
 
   return (
     <RecordEditor
       title={t(values.id ? 'Edit the rule' : 'New rule')}
       editing={{ ...editing, onStored: (changes) => editing.onStored(shown(changes)) }}
       changed={changed}
-      lacking={lack === NO_TARGET ? `${t(lack)}: ${names.split(', ')[0]}` : lack}
+      lacking={lack === NO_TARGET ? `${t(lack)}: ${missingParameter(values)}` : lack}
       record={ruleOf(values)}
       together={TOGETHER}
       sayChoice={({ action: his }) => t(RULE_ACTIONS.find(({ value }) => value === his)?.label)}
-      create={saveRule}
-      update={saveRule}
+      create={save}
+      update={save}
     >
       <FormField label="Name" {...field('label')} autoCapitalize="sentences" />
 

@@ -26,7 +26,7 @@ test('a rule keeps what is typed for another action, and shows at once whose veh
   await wait(1000);
   await press(/^Who drives the camera taxi/);
   await choose(/^Action: /, 'Send an SMS');
-  type('Parameters', 'to=237600000001\n\ntext= Hello ');
+  type('Parameters', 'to=237600000001\n\nsubject=Key\ntext= Hello ');
   await choose(/^Action: /, 'Send an email');
   await choose(/^Vehicle: /, /^LT 106/);
   type('Condition', ' badge = 7 ');
@@ -46,7 +46,7 @@ test('a rule keeps what is typed for another action, and shows at once whose veh
     cond_expr: 'badge = 7',
     action: 'EMAIL',
     min_interval: '0',
-    params: 'to=237600000001\n\ntext= Hello ',
+    params: 'to=237600000001\n\nsubject=Key\ntext= Hello ',
   });
   const card = within(screen.getByRole('button', { name: /^Who drives/ }));
   expect(card.getByText('When driver_in  if badge = 7')).toBeTruthy();
@@ -60,18 +60,36 @@ test('who corrects a parameter does not undo unasked that a colleague lets the r
   const stored = async () => (await listRules()).find(({ action }) => action === 'SMS')!;
   const rule = await stored();
   await press(new RegExp(`^${rule.label}`));
-  type('Parameters', 'to=237600000001');
+  type('Parameters', 'to=237600000001\ntext=Hello');
   await saveRule({ ...rule, action: 'LOG' });
   await press('Save');
   expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
   await press('Cancel');
   expect(await stored()).toBeUndefined();
   await press('Save', 'Save');
-  expect(await stored()).toEqual({ ...rule, params: 'to=237600000001' });
+  expect(await stored()).toEqual({ ...rule, params: 'to=237600000001\ntext=Hello' });
+});
+
+test.each([
+  ['SL-200', 'sudden drop', 'fuel_drop', false],
+  ['', 'Sudden drop', 'fuel_drop', false],
+  ['SL-200', 'too_warm', 'too_warm', true],
+])('for the model "%s" the event %j is stored as %s', async (model, typed, stored, asks) => {
+  await server.signIn();
+  await show(<IotRulesScreen />);
+  await wait(1000);
+  await press(/^Low fuel/);
+  type('Model', model);
+  type('Event', typed);
+  await press('Save');
+  expect(screen.queryAllByText(/^Unknown: /)).toHaveLength(Number(asks));
+  if (asks) await press('Save');
+  expect((await listRules()).find(({ label }) => label === 'Low fuel')?.event_id).toBe(stored);
 });
 
 test.each([
   ['SMS', 'to=\ntext=Hello', 'Required parameter'],
+  ['SMS', 'to=237600000001', 'Required parameter'],
   ['SMS', 'text=Hello\n to = 237600000001', undefined],
   ['IOT_ACTION', 'deviceId=7', 'Required parameter'],
   ['LOG', '', undefined],
