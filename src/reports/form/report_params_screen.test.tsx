@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { signedIn, useDemoServer } from '@/core/testing';
-import { settle, show, type, wait } from '@/kit/testing';
+import { button, settle, show, type, wait } from '@/kit/testing';
 
 import { listScheduledReports } from '../api/schedules';
 import { getReportFavorites, saveReportFavorite } from '../kept/favorites';
@@ -146,6 +146,8 @@ describe('the whole fleet', () => {
 });
 
 describe('a schedule', () => {
+  beforeEach(() => updateReportPrefs({ sel: { V: [] } }, USER));
+
   async function fill(recipients: string) {
     await open('Summary');
     await press('Schedule by email');
@@ -227,5 +229,24 @@ describe('a schedule', () => {
     await wait(500);
     const fresh = (await listScheduledReports()).filter(({ id }) => !before.includes(id));
     expect(fresh.map(({ name }) => name).sort()).toEqual([...made].sort());
+  });
+
+  test.each([
+    ['one vehicle asks first: everybody would get all three', [2], 0],
+    ['all vehicles asks nothing', [1, 2, 3], 1],
+  ])('from the report of %s', async (_, V, sent) => {
+    jest.useFakeTimers();
+    fleetOf(3);
+    server.reply('MailReport', { success: true });
+    await updateReportPrefs({ sel: { V } }, USER);
+    await fill('school@example.com');
+    await press('Save');
+    await wait(500);
+    expect(server.asked('MailReport')).toHaveLength(sent);
+    if (sent) return;
+    expect(screen.getByText(/Selected: 1\s+What is sent: Whole fleet\s+school@example.com/)).toBeTruthy();
+    fireEvent.press(button('Save'));
+    await wait(500);
+    expect(server.asked('MailReport')).toHaveLength(1);
   });
 });

@@ -21,7 +21,7 @@ import { openForm, rememberForm, type Opening } from './opening';
 import { OptionField } from './option_field';
 import { SaveFavorite } from './save_favorite';
 import { sourceOf } from './sources';
-import { isWholeFleet } from './whole_fleet';
+import { FEW, isWholeFleet } from './whole_fleet';
 
 export function ReportParamsScreen({ route, navigation }: ScreenProps<'ReportParams'>) {
   const t = useT();
@@ -88,10 +88,17 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
     if (!source) return onRun(params);
     if (isUntouched) return onRun({ ...params, [source.entry]: 'all' });
     if (!form.selection.length) return Alert.alert(t('Reports'), t('Please select at least one item.'));
+    // A short selection can go as it is.
+    if (!leaves && form.selection.length <= FEW) return onRun(params);
     write(() => isWholeFleet(source, form.selection, leaves), {
       done: (isWhole) => onRun(isWhole ? { ...params, [source.entry]: 'all' } : params),
     });
   }
+
+  const countNarrower = async () => {
+    const isNarrower = source && form.selection.length && !(await isWholeFleet(source, form.selection, leaves));
+    return isNarrower ? form.selection.length : 0;
+  };
 
   return (
     <Screen
@@ -143,7 +150,7 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
         </Section>
       )}
       <SaveFavorite reportId={report.id} params={params} user={user} offered={opening.name} />
-      <ScheduleByEmail report={report} params={params} />
+      <ScheduleByEmail report={report} params={params} countNarrower={countNarrower} />
     </Screen>
   );
 }

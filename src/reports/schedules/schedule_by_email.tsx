@@ -6,7 +6,7 @@ import { MAY_EXIST } from '@/core/server/failure_texts';
 import { gotNoAnswer } from '@/core/server/replies';
 import { isSame } from '@/core/state/likeness';
 import { recordMaker } from '@/core/state/record_writes';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Answers, Button, FormField, InfoRow, Segments, Sheet, useTones, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
@@ -29,8 +29,15 @@ const BLANK: ScheduleDraft = { name: '', recipients: '', repeated: 1, format: 'p
 /** One that was there before, and is like the new one in everything, counts as it: nobody wants the same mail twice. */
 const newMaker = () => recordMaker(listScheduledReports, []);
 
+interface ScheduleByEmailProps {
+  report: ReportDefinition;
+  params: ReportFormValues;
+  /** How many are selected in the form, if that is fewer than the whole fleet; else 0. */
+  countNarrower: () => Promise<number>;
+}
+
 /** The button that has a report mailed regularly, and its dialog. What is typed outlasts a "Cancel", unless it may be stored. */
-export function ScheduleByEmail({ report, params }: { report: ReportDefinition; params: ReportFormValues }) {
+export function ScheduleByEmail({ report, params, countNarrower }: ScheduleByEmailProps) {
   const t = useT();
   const { tint } = useTones();
   const { write, busy } = useWrite();
@@ -63,8 +70,11 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
     const { last_date: _date, last_time: _time, ...lasting } = schedule;
     // Typed once more just as it was, it is the same one.
     const again = givenUp.find((one) => isSame(one.schedule, lasting));
-    const store = () =>
-      (again?.make ?? make)(
+    const store = async (agree: Agree) => {
+      const selected = await countNarrower();
+      const text = `${t('Selected')}: ${selected}\n${t('What is sent')}: ${t('Whole fleet')}\n${schedule.maillist}`;
+      if (selected) await agree({ title: schedule.name, text, accept: t('Save'), danger: true });
+      await (again?.make ?? make)(
         lasting,
         () => saveScheduledReport(schedule),
         ({ id }) => saveScheduledReport({ ...schedule, id }),
@@ -72,6 +82,7 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
         if (gotNoAnswer(failure)) setUnanswered(lasting);
         throw failure;
       });
+    };
     write(store, {
       title: t('Reports'),
       about: draft.name.trim(),
