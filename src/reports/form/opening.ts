@@ -1,3 +1,4 @@
+import { splitList } from '@/core/server/form_calls';
 import { flag, number, text, type Row } from '@/core/server/read';
 import { addDays, formatDate, readDate } from '@/core/time/days';
 
@@ -31,7 +32,7 @@ export async function openForm(
 
 /**
  * Keeps what was changed for the next report: of the period all, since half of it would make another one on another day.
- * Options are each report's own and are not kept.
+ * Options are each report's own and are not kept, but for the zones.
  */
 export function rememberForm(
   report: ReportDefinition,
@@ -39,14 +40,29 @@ export function rememberForm(
   user: Owner,
   changed: Partial<FormValues> = form,
 ) {
-  const { selection, options: _, ...common } = changed;
+  const { selection, options, ...common } = changed;
   const { date1, date2, time1, time2, selectAllByDefault } = { ...form, ...common };
   const source = sourceOf(report);
+  const zones = zonesOf(report);
+  const sel = {
+    ...(source && selection && { [source.letter]: selection }),
+    ...(zones && options && { [zones.source]: readIds(splitList(text(options[zones.name]))) }),
+  };
   const prefs = {
     ...(Object.keys(common).length > 0 && { date1, date2, time1, time2, selectAllByDefault }),
-    ...(source && selection && { sel: { [source.letter]: selection } }),
+    ...(Object.keys(sel).length > 0 && { sel }),
   };
   if (Object.keys(prefs).length) void updateReportPrefs(prefs, user);
+}
+
+/** The option that narrows a report to some zones. */
+function zonesOf({ extraFields }: ReportDefinition) {
+  for (const { name, ...field } of extraFields) {
+    if (field.type !== 'multiselect') continue;
+    const { source } = field;
+    if (source === 'geozones' || source === 'geozonesDelay') return { name, source };
+  }
+  return undefined;
 }
 
 function blankForm({ extraFields }: ReportDefinition): FormValues {
@@ -66,11 +82,13 @@ function withPrefs(report: ReportDefinition, blank: FormValues, prefs: ReportPre
   const source = sourceOf(report);
   // Devices may still hold halves of periods.
   const isWhole = Boolean(prefs.date1 && prefs.date2);
+  const zones = zonesOf(report);
   return {
     ...blank,
     ...readPeriod(isWhole ? { ...prefs } : {}, blank),
     selection: (source && prefs.sel?.[source.letter]) ?? [],
     selectAllByDefault: prefs.selectAllByDefault ?? blank.selectAllByDefault,
+    options: { ...blank.options, ...(zones && { [zones.name]: prefs.sel?.[zones.source]?.join(',') }) },
   };
 }
 

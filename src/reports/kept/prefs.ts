@@ -3,8 +3,8 @@ import { storedRecord } from '@/core/state/stored_record';
 
 import { belongsTo, readOwner, type Owner } from './owner';
 
-/** The ids last selected for the reports of each data source. */
-type Selections = Partial<Record<'V' | 'D' | 'T', readonly number[]>>;
+/** The ids last selected for the reports of each data source, and from each list of zones. */
+type Selections = Partial<Record<'V' | 'D' | 'T' | 'geozones' | 'geozonesDelay', readonly number[]>>;
 
 export interface ReportPrefs {
   date1?: string;
@@ -28,7 +28,14 @@ function readPrefs(stored: unknown): StoredPrefs | undefined {
     time1: text(stored.time1, undefined),
     time2: text(stored.time2, undefined),
     selectAllByDefault: typeof stored.selectAllByDefault === 'boolean' ? stored.selectAllByDefault : undefined,
-    sel: { V: readIds(sel.V), D: readIds(sel.D), T: readIds(sel.T), ...readOwner(sel) },
+    sel: {
+      V: readIds(sel.V),
+      D: readIds(sel.D),
+      T: readIds(sel.T),
+      geozones: readIds(sel.geozones),
+      geozonesDelay: readIds(sel.geozonesDelay),
+      ...readOwner(sel),
+    },
   };
 }
 
