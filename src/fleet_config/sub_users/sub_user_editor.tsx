@@ -1,7 +1,16 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { formatDate, readDate } from '@/core/time/days';
-import { ChipRow, DateField, FormField, FormSwitch, RecordEditor, type Editing, type PickerOption } from '@/kit';
+import {
+  ChipRow,
+  DateField,
+  FormField,
+  FormSwitch,
+  InfoRow,
+  RecordEditor,
+  type Editing,
+  type PickerOption,
+} from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import { createSubUser, updateSubUser, type SubUser } from '../api/sub_users';
@@ -28,7 +37,13 @@ const NEW: SubUser = {
   kept: {},
 };
 
-export function SubUserEditor({ editing }: { editing: Editing<SubUser> }) {
+interface SubUserEditorProps {
+  editing: Editing<SubUser>;
+  /** The vehicle groups that he sees, in words. */
+  sees: string;
+}
+
+export function SubUserEditor({ editing, sees }: SubUserEditorProps) {
   const t = useT();
   const listed = editing.row;
   const opened = { ...(listed ?? NEW), password: '' };
@@ -62,6 +77,7 @@ export function SubUserEditor({ editing }: { editing: Editing<SubUser> }) {
       <FieldFrame label="Level">
         <ChipRow scroll={false} options={LEVELS} {...field('level')} />
       </FieldFrame>
+      <InfoRow label="Vehicle groups" value={sees} whole />
       <FormField label="Email" {...field('email')} keyboardType="email-address" />
       <FormField label="Phone" {...field('phoneno')} keyboardType="phone-pad" />
       <FormSwitch label="Active" {...field('active')} />

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
+import { VehicleProvider } from '@/fleet/shared/vehicle_provider';
 import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
@@ -13,9 +14,20 @@ afterEach(() => jest.useRealTimers());
 
 async function open() {
   await server.signIn();
-  await show(<SubUsersScreen />);
+  await show(
+    <VehicleProvider>
+      <SubUsersScreen />
+    </VehicleProvider>,
+  );
   await wait(500);
 }
+
+test('list and form say which vehicles a login sees', async () => {
+  await open();
+  expect(screen.getByText(/^p.njoya • Standard • Trucks/)).toBeTruthy();
+  await press(/Chantal Mbarga/);
+  expect(screen.getByText('Whole fleet')).toBeTruthy();
+});
 
 test('the answer to the last text that was searched stays, whichever comes last', async () => {
   await open();

@@ -1,6 +1,9 @@
-import { useT } from '@/core/i18n';
+import { useT, type Translate } from '@/core/i18n';
+import { splitList } from '@/core/server/form_calls';
 import { usePages } from '@/core/state/pages';
 import { useSearch } from '@/core/state/search';
+import type { VehicleGroup } from '@/fleet/api/vehicles';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { atLeast, Empty, ListRow, LoadedList, Pill, Screen, SearchField, TONES, useRecordsIn } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 import { Avatar } from '@/kit/widgets/marks';
@@ -10,6 +13,7 @@ import { LEVELS, SubUserEditor } from './sub_user_editor';
 
 export function SubUsersScreen() {
   const t = useT();
+  const { groups } = useVehicles('groups');
   const search = useSearch();
   const subUsers = usePages(search.wanted, (asked) => pageOfSubUsers(search.wanted, asked), SUB_USER_PAGES);
   const { editing, add, presses } = useRecordsIn(subUsers, {
@@ -35,12 +39,14 @@ export function SubUsersScreen() {
       <LoadedList
         of={subUsers}
         keyOf={({ id }) => id}
-        renderItem={(subUser) => <SubUserRow subUser={subUser} {...presses(subUser)} />}
+        renderItem={(subUser) => (
+          <SubUserRow subUser={subUser} sees={groupsOf(subUser, groups, t)} {...presses(subUser)} />
+        )}
         empty={<Empty searched={search.wanted} glyph="eye3" title={t('No sub-users.')} />}
         withReason
         onAdd={add}
       />
-      {editing && <SubUserEditor editing={editing} />}
+      {editing && <SubUserEditor editing={editing} sees={groupsOf(editing.row, groups, t)} />}
     </Screen>
   );
 }
@@ -51,20 +57,28 @@ async function rereadSubUsers(search: string, id?: number) {
   return found.some((subUser) => subUser.id === id) ? found : listSubUsers();
 }
 
+/** Names the vehicle groups that a sub-user sees. Without any he sees every vehicle. */
+function groupsOf(subUser: SubUser | undefined, groups: readonly VehicleGroup[], t: Translate) {
+  const ids = splitList(subUser?.kept.vgroups);
+  const names = ids.map((id) => groups.find(({ i }) => String(i) === id)?.n || `#${id}`);
+  return names.join(', ') || t('Whole fleet');
+}
+
 interface SubUserRowProps {
   subUser: SubUser;
+  sees: string;
   onPress: () => void;
   onLongPress: () => void;
 }
 
-function SubUserRow({ subUser: { user, fullname, level, email, active }, ...presses }: SubUserRowProps) {
+function SubUserRow({ subUser: { user, fullname, level, email, active }, sees, ...presses }: SubUserRowProps) {
   const t = useT();
   const rights = LEVELS.find(({ value }) => value === level);
   return (
     <ListRow
       left={<Avatar name={fullname || user} color={active ? undefined : TONES.gray} />}
       title={fullname || user}
-      subtitle={[user, rights ? t(rights.label) : `L${level}`, email].filter(Boolean).join(' • ')}
+      subtitle={[user, rights ? t(rights.label) : `L${level}`, sees, email].filter(Boolean).join(' • ')}
       right={active ? undefined : <Pill title={t('Inactive')} color={TONES.gray} />}
       {...presses}
     />
