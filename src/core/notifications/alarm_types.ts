@@ -30,7 +30,8 @@ export const CATEGORY_LABELS = {
 
 export const CATEGORY_COLORS: Record<AlarmCategory, string> = {
   driving: '#eb2c00',
-  diagnostic: '#777777',
+  // In gray its switches would look off while they are on.
+  diagnostic: TONES.green,
   fms: '#F78E03',
   security: TONES.darkRed,
   warning: TONES.amber,

@@ -8,6 +8,7 @@ import type { MapType } from '@/platform/map/types';
 import type { AlarmRow } from '../api/alarms';
 import { PlaceMap } from '../shared/alarm_map';
 import { placeOf } from '../shared/place';
+import { VehicleTagComponent } from '../shared/vehicle_tag';
 import type { AlarmLook } from './looks';
 import { AlarmTile } from './parts';
 
@@ -39,6 +40,7 @@ export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: A
             <Text accessibilityRole="header" variant="heading" weight="heavy" color={ink(look.color)}>
               {look.name}
             </Text>
+            {alarm.tag ? <VehicleTagComponent tag={alarm.tag} /> : null}
             <Text tone="quiet">{alarm.dat}</Text>
           </View>
           <IconButton
