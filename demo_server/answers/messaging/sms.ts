@@ -1,4 +1,5 @@
 /** Alert rules, tracking by SMS, and the account's allowance. No SMS leaves the demonstration. */
+import { partsOf } from '../../../src/messaging/shared/sms_parts';
 import { merge, refused } from '../../context';
 import { isOfDriverCamera } from '../../reports/facts';
 import { OWNER } from '../../world/accounts';
@@ -7,7 +8,6 @@ import { perAccount } from '../../world/kept';
 import { LISTS } from './mail';
 import { DONE, idList, managing, recordAnswers, switched } from './records';
 
-const PART_LENGTH = 160;
 const PHONE = /^(\+|00)?\d{9,15}$/;
 const NUMBERS = ['n1', 'n2', 'n3', 'n4', 'n5'];
 
@@ -98,7 +98,7 @@ export const smsAnswers = merge(
       const toDriver = Number(vindex) > 0;
       if (toDriver && !fleet.drivers.has(vehicle('vindex')?.driver ?? 0)) return refused('This vehicle has no driver');
       if (!toDriver && !PHONE.test(to.replaceAll(' ', ''))) return refused('Invalid phone number');
-      const parts = Math.ceil(msg.length / PART_LENGTH);
+      const parts = partsOf(msg);
       if (allowance.cur + parts > allowance.max) return refused('_NO_CREDIT_');
       allowance.cur += parts;
       return DONE;
