@@ -85,6 +85,8 @@ export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
 const styles = StyleSheet.create({
   buttons: {
     flexDirection: 'row',
+    // With large letters there is no room for both in French.
+    flexWrap: 'wrap',
     justifyContent: 'flex-end',
     gap: 4,
     paddingHorizontal: 4,
