@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { signIn, useDemonstration } from './harness';
+import { answer, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
@@ -40,6 +40,7 @@ test('an owner finds a report, runs it for two vehicles, keeps it as a favourite
   await page.getByLabel('Recipients (comma-separated)').fill('anna@example.com');
   await page.getByRole('radio', { name: 'Weekly' }).click();
   await button(page, 'Save').click();
+  await answer(page, 'What is sent: Whole fleet', 'Save');
   await page.getByText('Schedule saved.').waitFor();
   await button(page, 'OK').click();
   await button(page, 'Back').click();
