@@ -76,6 +76,17 @@ describe('the editor', () => {
     expect(sent('update')[0]?.params).toMatchObject({ schedule_name: 'Another name', date_issue });
   });
 
+  test.each([
+    [0, /^En retard \d+ km$/],
+    [1, /^10 km$/],
+  ])(
+    'a service at 10 km whose vehicle has driven on is late only while it is open (close: %i)',
+    async (close, says) => {
+      await edit({ close, dest_type: 0, abs_mode: 1, odometer_issue: 10, vehlist: '*103|Bus|0||0*' });
+      expect(screen.getByText(says)).toBeTruthy();
+    },
+  );
+
   test('shows the report of a colleague who has completed the task, and replaces it by none', async () => {
     const { id } = await edit();
     await closeTask(id, 'Done at 84 200 km');

@@ -33,6 +33,8 @@ export function useTaskForm(task?: MaintenanceTask, date?: string): TaskForm {
   const [isSaved, setSaved] = useState(false);
   const chosen = form.values.vehicles;
   const toSave = fieldsOf(form.values, { vehlist: vehicles.toSave(chosen), ...recipients.toSave }, task);
+  // What its vehicles have driven since a task was completed doesn't make that one late.
+  const driven = task?.close === 1 ? undefined : fleet;
   return {
     form,
     vehicles,
@@ -41,6 +43,6 @@ export function useTaskForm(task?: MaintenanceTask, date?: string): TaskForm {
     saved: () => setSaved(true),
     lacks: lacksOf(toSave, chosen),
     toSave,
-    metrics: computeTaskMetrics({ ...task, ...toSave, close: 0 }, undefined, fleet),
+    metrics: computeTaskMetrics({ ...task, ...toSave, close: 0 }, undefined, driven),
   };
 }
