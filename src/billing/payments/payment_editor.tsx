@@ -58,6 +58,8 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
   const left = sumOfChosen(unpaid.data, chosen);
   const due = dueFrom(left, vat, values);
   const proposed = amountToPay(unit, left, vat, values);
+  /** Some payments don't tell the rate of the VAT that was kept back: then nobody knows what should have come. */
+  const isKnown = vat > 0 || !values.hold_vat;
   const toggle = (number: string) =>
     set('invoices', (chosen.includes(number) ? chosen.filter((one) => one !== number) : [...chosen, number]).join(','));
 
@@ -130,7 +132,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
               <CheckBox title={t('IS withheld (2.2%)')} {...field('hold_is')} />
             </View>
             <SectionTitle title={chosen.length ? `${t('Invoices')} (${chosen.length})` : t('Invoices')}>
-              {due > 0 && (
+              {due > 0 && isKnown && (
                 <Button
                   title={`= ${fmtMoney(proposed, unit)}`}
                   variant="ghost"

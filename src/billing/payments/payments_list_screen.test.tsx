@@ -148,6 +148,16 @@ test('taxes that the customer keeps back are no part of his payment, unless thei
   expect(waiting).toMatchObject({ amount: Math.round(amount * (1 + vat)), holdVat: false });
 });
 
+test('where nobody knows the rate of the withheld VAT, no amount is proposed with it', async () => {
+  const waiting = await openWaiting(({ holdVat, holdIs }) => holdVat && !holdIs);
+  waiting.vat = 0;
+  await choose('Applied');
+  await choose('Pending');
+  await press(/^Actions: /, /^Edit: /);
+  expect(screen.getByRole('checkbox', { name: /^#/, checked: true })).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /^= / })).toBeNull();
+});
+
 test('an amount without its taxes doesn’t mix with a colleague’s payment of the whole', async () => {
   const waiting = await openWaiting(({ holdVat, holdIs }) => holdVat && !holdIs);
   await press(/^Actions: /, /^Edit: /);
