@@ -4,7 +4,7 @@ import { whileCurrent } from './current';
 
 const PATIENCE = 10_000;
 /** As long as the client waits for one answer: on a line that is so slow lists and forms open, too. */
-const FIRST = 30_000;
+export const FIRST = 30_000;
 
 /** Somebody else is signed in by now: what was begun for the account before must not be sent for this one. */
 export class AccountLeft extends NothingSent {
@@ -20,8 +20,8 @@ export function thisAccount() {
 }
 
 /** For somebody who waits: what isn't known in ten seconds, or can't be found out, is undefined. */
-export const soon = <Result>(answer: Promise<Result>) =>
-  inTime(answer, PATIENCE).catch((failure: unknown) => {
+export const soon = <Result>(answer: Promise<Result>, patience = PATIENCE) =>
+  inTime(answer, patience).catch((failure: unknown) => {
     report('soon', failure);
     return undefined;
   });

@@ -1,7 +1,7 @@
 import type { Translate } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 import { isAsSent } from '@/core/state/likeness';
-import { soon } from '@/core/state/soon';
+import { FIRST, soon } from '@/core/state/soon';
 import type { Agree } from '@/core/state/write';
 
 import { listAffordances, listIotVehicles } from '../api/accessories';
@@ -15,7 +15,7 @@ type Trigger = Pick<IotRule, 'vindex' | 'model' | 'event_id'>;
  */
 export async function eventOf(rule: Trigger, agree: Agree, t: Translate) {
   const { model, event_id } = rule;
-  const events = event_id ? await soon(eventsFor(rule)) : undefined;
+  const events = event_id ? await soon(eventsFor(rule), FIRST) : undefined;
   if (!events) return event_id;
   const event = events.find(({ id }) => id === event_id) ?? events.find(({ label }) => isAsSent(label, event_id));
   if (event) return event.id;

@@ -31,9 +31,9 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
     return vehicles.options.find(({ value }) => value === index)?.name ?? given;
   };
   const shown = (changes: Partial<IotRule>) => ({ ...changes, tag: tagOf(changes.vindex ?? 0) });
-  const save = async (rule: Omit<IotRule, 'tag'>, agree: Agree) => {
+  const complete = async (rule: Omit<IotRule, 'tag'>, agree: Agree) => {
     const isNew = rule.event_id !== opened.event_id || rule.model !== opened.model;
-    await saveRule(isNew ? { ...rule, event_id: await eventOf(rule, agree, t) } : rule);
+    return isNew ? { ...rule, event_id: await eventOf(rule, agree, t) } : rule;
   };
 
   return (
@@ -45,8 +45,9 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       record={ruleOf(values)}
       together={TOGETHER}
       sayChoice={({ action: his }) => t(RULE_ACTIONS.find(({ value }) => value === his)?.label)}
-      create={save}
-      update={save}
+      complete={complete}
+      create={saveRule}
+      update={saveRule}
     >
       <FormField label="Name" {...field('label')} autoCapitalize="sentences" />
 

@@ -87,6 +87,20 @@ test.each([
   expect((await listRules()).find(({ label }) => label === 'Low fuel')?.event_id).toBe(stored);
 });
 
+test('a new rule whose event was typed by its label is found again after a lost answer', async () => {
+  await server.signIn();
+  await show(<IotRulesScreen />);
+  await wait(1000);
+  await press('Add');
+  type('Name', 'Theft');
+  type('Event', 'Sudden drop');
+  server.demo.faults.calls['IoTManager/rule_save'] = 'losing';
+  await press('Save');
+  await wait(1000);
+  expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
+  expect((await listRules()).filter(({ label }) => label === 'Theft')).toHaveLength(1);
+});
+
 test.each([
   ['SMS', 'to=\ntext=Hello', 'Required parameter'],
   ['SMS', 'to=237600000001', 'Required parameter'],

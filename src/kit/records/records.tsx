@@ -9,6 +9,7 @@ import { useLoad, type Loaded } from '@/core/state/load';
 import { isSame } from '@/core/state/likeness';
 import type { Together } from '@/core/state/merging';
 import { changeRecord, recordMaker, removeRecord } from '@/core/state/record_writes';
+import { thisAccount } from '@/core/state/soon';
 import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';
@@ -165,6 +166,8 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
   lists?: readonly (keyof Fields)[];
   /** Fields of a new record that no update changes: see `recordMaker`. */
   fixed?: readonly (keyof Row)[];
+  /** Puts what was typed as the server has it. Done first: after a lost answer, what was sent is looked for. */
+  complete?: (record: Fields, agree: Agree) => Promise<Fields>;
   /** `agree` asks about what comes out only then. */
   create: (record: Fields, agree: Agree) => Promise<unknown>;
   /** `now` is the record as it was read right before, but for what the user himself has sent: see `changeRecord`. */
@@ -185,6 +188,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
     sayChoice,
     lists,
     fixed,
+    complete,
     create,
     update,
     failure,
@@ -200,13 +204,16 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
   const name = called?.((row ?? { ...record, id: 0 }) as Row) || editor.subtitle || editor.title;
 
   const store = async (agree: Agree) => {
+    const stays = thisAccount();
+    const edited = complete ? await complete(record, agree) : record;
+    stays();
     if (!row) {
       await make(
-        record,
+        edited,
         (fields) => create(fields, agree),
         (late) => update(late, agree),
       );
-      return record;
+      return edited;
     }
     let now: Row | undefined;
     const read = async () => {
@@ -216,7 +223,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
     const send = (fields: Fields, _: Partial<Fields>, theirs: Partial<Fields>) =>
       update({ ...fields, id: row.id }, agree, now && { ...now, ...theirs });
     const undo = agreeToUndo(agree, t, name, sayChoice);
-    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together, undo, lists });
+    return changeRecord<Fields>({ was, edited, read, send, sent: sent.current, together, undo, lists });
   };
   const save = () => {
     if (lacking) return Alert.alert(screenTitle, t(lacking));
