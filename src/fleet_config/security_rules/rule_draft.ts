@@ -59,8 +59,8 @@ export const ruleOf = (draft: RuleDraft): SecurityRuleForm => ({
 export const usesPerimeter = ({ geo_type }: RuleDraft) => geo_type === 2;
 export const usesSpeed = (draft: RuleDraft) => !isAtBorder(draft);
 
-/** Why it cannot be saved yet, in the user's language. */
-export function lackOf(draft: RuleDraft, t: Translate): string | undefined {
+/** Why it cannot be saved yet, in the user's language. `was` is the stored rule. */
+export function lackOf(draft: RuleDraft, t: Translate, was?: SecurityRuleForm): string | undefined {
   const malformed = (...words: string[]) => `${t('Malformed form')}\n${words.map((word) => t(word)).join(' ')}`;
   if (!draft.rule_name.trim()) return `${t('Rule Name')} ?`;
   if (!draft.geo_type && isAtBorder(draft))
@@ -72,15 +72,19 @@ export function lackOf(draft: RuleDraft, t: Translate): string | undefined {
   const perimeter = usesPerimeter(draft) && readNumber(draft.geo_distance, PERIMETER).error;
   if (perimeter) return malformed('WayPoint perimeter', '(Km):', perimeter);
   const tolerance = usesSpeed(draft) && readNumber(draft.speeding_tolerance, TOLERANCE).error;
-  return tolerance ? malformed('Tolerance', '(%):', tolerance) : lackOfActive(draft, t);
+  return tolerance ? malformed('Tolerance', '(%):', tolerance) : lackOfActive(draft, t, was);
 }
 
 /** Why a rule that is on would never fire, or its SMS reach nobody; in the user's language. */
-export function lackOfActive(rule: Omit<SecurityRuleForm, keyof Numbers>, t: Translate): string | undefined {
+export function lackOfActive(
+  rule: Omit<SecurityRuleForm, keyof Numbers>,
+  t: Translate,
+  was: SecurityRuleForm | undefined,
+): string | undefined {
   const isReached = PHONES.some((phone) => rule[phone].trim());
   const lacks = {
     Weekdays: !rule.days.some(Boolean) && 'This field is required',
-    'Mobile phone': rule.dosms && (isReached ? lackOfPhones(rule) : 'This field is required'),
+    'Mobile phone': rule.dosms && (isReached ? lackOfPhones(rule, was) : 'This field is required'),
   } satisfies Partial<Record<TextKey, TextKey | false | undefined>>;
   const [field, lack] = Object.entries(lacks).find(([, why]) => why) ?? [];
   return rule.active && lack ? `${t('Malformed form')}\n${t(field)}: ${t(lack)}` : undefined;

@@ -49,10 +49,10 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
 
   const update = async (rule: SecurityRuleForm, agree: Agree, theirs?: SecurityRule) => {
     // A colleague may have taken off what the user has left, such as the other half of its vehicles.
-    const lack = lackOf(draftOf(rule), t);
+    const lack = lackOf(draftOf(rule), t, theirs);
     if (lack) throw new Refused(`${t('This has been changed meanwhile')}\n${lack}`);
     const onDecline = () => editing.onSent?.();
-    if (rule.dosms) await agreeToPhones(rule, editing.row, agree, t);
+    if (rule.dosms) await agreeToPhones(rule, theirs, agree, t);
     await agreeToStop(rule, { was: ruleOf(opened), mine: ruleOf(values), theirs, onDecline }, agree, t);
     await saveSecurityRule(rule);
   };
@@ -63,7 +63,7 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       subtitle={values.rule_name}
       editing={editing}
       changed={changed}
-      lacking={lackOf(values, t)}
+      lacking={lackOf(values, t, editing.row)}
       record={storedRule(ruleOf(values))}
       together={TOGETHER}
       sayChoice={({ geo_direction, target_type }) =>

@@ -70,7 +70,7 @@ function turned(rule: SecurityRule, onDecline: () => void, agree: Agree, t: Tran
     edited,
     read: async () => (await listSecurityRules()).find(({ id }) => id === rule.id),
     async send(switched, _, theirs) {
-      const lack = lackOfActive(switched, t);
+      const lack = lackOfActive(switched, t, switched);
       if (lack) throw new Refused(lack);
       await agreeToStop(switched, { was: rule, mine: edited, theirs: { ...rule, ...theirs }, onDecline }, agree, t);
       await saveSecurityRule(switched);

@@ -38,16 +38,16 @@ export function AlertForm({ editing, choices: { alarms, vehicles, lists } }: Ale
       title={t(values.id ? 'Edit the alert' : 'New alert')}
       editing={editing}
       changed={changed}
-      lacking={lackOf(values)}
+      lacking={lackOf(values, editing.row)}
       record={ruleOf(values)}
       lists={['list', 'medialist', 'vlist', 'maillist']}
       create={async (rule, agree) => {
         await agreeToPhones(rule, undefined, agree, t);
         await createSmsAlert(rule);
       }}
-      update={async (both, agree) => {
-        await agreeToPhones(both, editing.row, agree, t);
-        await sendWhole(t, lackOf(draftOf(both)), () => updateSmsAlert(both));
+      update={async (both, agree, now) => {
+        await agreeToPhones(both, now, agree, t);
+        await sendWhole(t, lackOf(draftOf(both), now), () => updateSmsAlert(both));
       }}
     >
       <FormField label="Name" {...field('name')} autoCapitalize="sentences" />

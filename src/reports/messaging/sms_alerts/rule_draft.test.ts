@@ -28,6 +28,19 @@ test.each([
 ])('a rule with %j lacks: %s', (typed, lack) => expect(lackOf({ ...draftOf(), ...typed })).toBe(lack));
 
 test.each([
+  ['8080', undefined],
+  ['677412058, 699305471', undefined],
+  ['677412058 699305471', undefined],
+  ['12 Jean', 'Invalid phone number.'],
+])('a stored rule for %j can be saved under another name: %s', (sms1, lack) => {
+  const stored = { ...ruleOf({ ...draftOf(), name: 'SOS', alarms: ['307'], vehicles: [7] }), id: 31, sms1 };
+  const renamed = { ...draftOf(stored), name: 'Emergencies' };
+  expect(lackOf(renamed, stored)).toBe(lack);
+  expect(ruleOf(renamed).sms1).toBe(sms1);
+  expect(lackOf({ ...renamed, sms1: `${sms1}9` }, stored)).toBe('Invalid phone number.');
+});
+
+test.each([
   ['1,2,3,4,', 'SOS · 2 · 3 · 4'],
   ['1, 2,3,4,5,6,', 'SOS · 2 · 3 · 4 +2'],
 ])('the alarms %s read as %s', (list, summary) => {

@@ -33,15 +33,15 @@ export function draftOf(rule?: SmsAlert): RuleDraft {
   };
 }
 
-/** Why it can't be saved yet. */
-export function lackOf(draft: RuleDraft): TextKey | undefined {
+/** Why it can't be saved yet. `was` is the stored rule. */
+export function lackOf(draft: RuleDraft, was?: SmsAlert): TextKey | undefined {
   if (!draft.name.trim()) return 'A name is required.';
   if (!draft.alarms.length) return 'Pick at least one alarm.';
   if (!draft.lists.length && !PHONES.some((phone) => draft[phone].trim())) {
     return 'Give at least one phone number or one mailing list.';
   }
   if (!draft.active) return undefined;
-  return draft.vehicles.length ? lackOfPhones(draft) : 'Please select at least one vehicle';
+  return draft.vehicles.length ? lackOfPhones(draft, was) : 'Please select at least one vehicle';
 }
 
 export function ruleOf({ id, name, alarms, media, vehicles, lists, active, ...phones }: RuleDraft): SmsAlert {
