@@ -11,12 +11,12 @@ type Trigger = Pick<IotRule, 'vindex' | 'model' | 'event_id'>;
 
 /**
  * The identifier of the event that sets a rule off. A model's page shows its label larger, and with that the rule would
- * never run. Asks about an event that no accessory concerned has.
+ * never run. Asks about an event that no accessory concerned has, or that can't be looked up.
  */
 export async function eventOf(rule: Trigger, agree: Agree, t: Translate) {
   const { model, event_id } = rule;
-  const events = event_id ? await soon(eventsFor(rule), FIRST) : undefined;
-  if (!events) return event_id;
+  if (!event_id) return event_id;
+  const events = (await soon(eventsFor(rule), FIRST)) ?? [];
   const event = events.find(({ id }) => id === event_id) ?? events.find(({ label }) => isAsSent(label, event_id));
   if (event) return event.id;
   const name = [model, event_id].filter(Boolean).join(' · ');

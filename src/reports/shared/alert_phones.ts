@@ -3,6 +3,8 @@ import type { TextKey, Translate } from '@/core/i18n';
 import type { Agree } from '@/core/state/write';
 import { readPhoneNumber } from '@/core/text/phone_number';
 
+import { EXAMPLE_NUMBER } from '../messaging/frame/recipients';
+
 export const PHONES = ['sms1', 'sms2', 'sms3'] as const;
 
 type Phones = Record<(typeof PHONES)[number], string>;
@@ -41,5 +43,7 @@ const isWithoutCountry = (phone: string) => /^(\d{7,9}|0[1-9]\d*)$/.test(phone);
 export async function agreeToPhones(rule: Phones, was: Phones | undefined, agree: Agree, t: Translate) {
   const known = knownIn(was);
   const doubtful = Object.values(phonesOf(rule)).filter((phone) => isWithoutCountry(phone) && !known.includes(phone));
-  if (doubtful.length) await agree({ title: t('Add country code'), text: doubtful.join('\n'), accept: t('Save') });
+  if (!doubtful.length) return;
+  const text = [...doubtful, '', t(EXAMPLE_NUMBER)].join('\n');
+  await agree({ title: t('Add country code'), text, decline: t('Edit'), accept: t('Save') });
 }
