@@ -1,5 +1,4 @@
 /** What the editor does with a report. It all goes on when the editor is closed meanwhile. */
-import { createStore, useStore } from '@/core/state/store';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
 import type { IncidentAttachment, IncidentDraft } from '../api/records';
@@ -7,21 +6,10 @@ import { currentFix, placeOf } from './fix';
 import { dropAttachment, importAttachment, saveDraft, submitIncident } from './incidents';
 import { whileRunning } from './running';
 import { getGuardState } from './state';
+import { during } from './works';
 
 export const MOST_PHOTOS = 6;
 const SHORTEST_TITLE = 3;
-
-type Work = 'adding' | 'sending';
-
-/** By the report's uuid, so that whoever leaves the editor and comes back finds it as busy as it is. */
-const works = createStore<Readonly<Record<string, Work | undefined>>>({});
-export const useWork = (uuid: string) => useStore(works)[uuid];
-
-async function during(uuid: string, work: Work, act: () => Promise<void>) {
-  const show = (shown?: Work) => works.set({ ...works.get(), [uuid]: shown });
-  show(work);
-  await act().finally(() => show());
-}
 
 export const isComplete = ({ category, title }: IncidentDraft) =>
   category !== '' && title.trim().length >= SHORTEST_TITLE;

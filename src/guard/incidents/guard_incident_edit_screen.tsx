@@ -10,8 +10,9 @@ import { Chip, FormField, IconButton, Loading, Screen, SectionTitle, Text, UI_GL
 
 import { SEVERITIES, type IncidentDraft, type Severity } from '../api/records';
 import { deleteDraft, newIncidentDraft } from '../engine/incidents';
-import { changeReport, isComplete, sendReport, useWork } from '../engine/report';
+import { changeReport, isComplete, sendReport } from '../engine/report';
 import { useGuard } from '../engine/state';
+import { useWorks } from '../engine/works';
 import { PV_GLYPHS, severityColor } from '../kit';
 import { BigButton } from '../shared/big_button';
 import { Photos } from './photos';
@@ -49,7 +50,7 @@ function ReportEditor({ id, onClose }: { id?: string; onClose: () => void }) {
   const [begun] = useState(() => drafts.find(({ client_uuid }) => client_uuid === id) ?? newIncidentDraft());
   const kept = drafts.find(({ client_uuid }) => client_uuid === begun.client_uuid);
   const report = kept ?? begun;
-  const work = useWork(report.client_uuid);
+  const work = useWorks()[report.client_uuid];
   const isDraft = report.state === 'DRAFT';
   const isLocked = !isDraft || work === 'sending';
   const change = (fields: Partial<IncidentDraft>) => changeReport(report, () => fields);

@@ -27,6 +27,12 @@ test('whoever signs out is asked first when something waits on the phone', async
   await press('Cancel');
   expect(isSignedOut()).toBe(false);
 
+  // One that still looks for the phone's position is not queued yet.
+  act(() => replaceState({ ...INITIAL_STATE, status: 'guard', sos: { client_uuid: 'a', state: 'QUEUED' } as never }));
+  await press('Logout');
+  expect(screen.getByText(/^This stays on the phone/)).toHaveTextContent(/Waiting to be sent: SOS$/);
+  await press('Cancel');
+
   act(() => replaceState({ ...INITIAL_STATE, status: 'guard' }));
   await press('Logout');
   expect(isSignedOut()).toBe(true);
