@@ -16,7 +16,8 @@ type Trigger = Pick<IotRule, 'vindex' | 'model' | 'event_id'>;
 export async function eventOf(rule: Trigger, agree: Agree, t: Translate) {
   const { model, event_id } = rule;
   if (!event_id) return event_id;
-  const events = (await soon(eventsFor(rule), FIRST)) ?? [];
+  // First the vehicles are read, then their models.
+  const events = (await soon(eventsFor(rule), 2 * FIRST)) ?? [];
   const event = events.find(({ id }) => id === event_id) ?? events.find(({ label }) => isAsSent(label, event_id));
   if (event) return event.id;
   const name = [model, event_id].filter(Boolean).join(' · ');
