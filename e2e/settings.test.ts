@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { signIn, useDemonstration } from './harness';
+import { answer, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -42,6 +42,7 @@ test('who chose the public mode finds it after a reload, and may go back', async
   await vehicles.waitFor();
   await feed.waitFor();
   await button(page, 'Switch to public mode').click();
+  await answer(page, 'Switch to Pro mode', 'Confirm');
   await vehicles.waitFor({ state: 'detached' });
   await page.reload();
   await feed.waitFor();

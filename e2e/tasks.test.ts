@@ -119,10 +119,10 @@ test('tasks by date, kilometres and engine hours are made, changed, completed an
   await choice(page, 'Today: 1').waitFor();
   await button(page, /^Crane 2000 h/).waitFor();
 
-  await button(page, /^Tyres 40000 km/).click();
+  await button(page, /^Tyres \+40000 km/).click();
   await type(page, 'Odometer threshold (km)', '45000');
   await button(page, 'Save').click();
-  await button(page, /^Tyres 45000 km/).waitFor();
+  await button(page, /^Tyres \+45000 km/).waitFor();
 
   await button(page, /^Inspection/).click();
   await button(page, 'Mark as completed').click();
@@ -161,7 +161,8 @@ test('a task that is opened and saved as it is stays as it is', async () => {
   await save(/^Vidange moteur/, '1 selected');
   // Three numbers in two texts.
   await save(/^Visite technique/, '1 selected');
-  await choice(page, /^Ongoing: /).click();
+  // Overdue by its kilometres.
+  await choice(page, /^Overdue: /).click();
   await save(/^Courroie de distribution/, 'Select...');
   assert.deepEqual(errors, []);
 });
