@@ -39,7 +39,7 @@ export const listQuickActions = async (clientid: number): Promise<CommercialActi
   (await billingList('Invoices', 'quickactions', { clientid, limit: MOST_ACTIONS })).rows.map(readAction);
 
 /** The text "1" stands for something else here. */
-const isSet = (value: unknown) => value === 1;
+const isExactlyOne = (value: unknown) => value === 1;
 
 /** What one of a customer's devices costs him. */
 export type CyclicSetting = ReturnType<typeof readCyclicSetting>;
@@ -48,9 +48,9 @@ const readCyclicSetting = fields({
   /** The vehicle's name. */
   tag: text,
   model: text,
-  camera: isSet,
-  actived: isSet,
-  connected: isSet,
+  camera: isExactlyOne,
+  actived: isExactlyOne,
+  connected: isExactlyOne,
   last_connect: text,
   /** When it was installed. */
   dcreated: text,

@@ -44,11 +44,12 @@ export const numberOrNull = (value: unknown) => number(value, null);
 /** True for 1, "1" and true alone: where a field can hold "on" or "yes", it is `flag` that reads it. */
 export const isOne = (value: unknown) => number(value) === 1;
 
+/** True for true and 1 alone: in some fields the text "1" stands for something else. */
+export const isSet = (value: unknown) => value === true || value === 1;
+
 /** True for true, 1 and the texts that the server writes for them. */
-export function flag(value: unknown): boolean {
-  if (typeof value === 'string') return /^(1|true|on|yes)$/i.test(value.trim());
-  return value === true || value === 1;
-}
+export const flag = (value: unknown) =>
+  typeof value === 'string' ? /^(1|true|on|yes)$/i.test(value.trim()) : isSet(value);
 
 /** The reader of a text that is one of those known, or else the one that `otherwise` names. */
 export const oneOf =

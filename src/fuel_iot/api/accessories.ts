@@ -1,8 +1,8 @@
 /** Accessories: probes, readers, cameras and whatever else hangs on a vehicle's tracker. */
 import type { Fields } from '@/core/server/http';
-import { fields, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, isSet, list, number, record, rows, text, type Row } from '@/core/server/read';
 
-import { call, isSet, kvString, order, read, write } from './requests';
+import { call, kvString, order, read, write } from './requests';
 
 const texts = (value: unknown) => list(value).map((one) => text(one));
 

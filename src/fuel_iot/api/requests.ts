@@ -135,9 +135,6 @@ const monitoring = addressed(
 export const fuelGet = async (task: string, params: Fields = {}) =>
   answered(await monitoring((plug) => get(plug, task, params)));
 
-/** The accessory manager's flags come as true or 1; "1" stands for a setting and says nothing here. */
-export const isSet = (value: unknown) => value === true || value === 1;
-
 /** Parameters as the accessory manager takes them: "name=value" lines. */
 export const kvString = (values: Fields = {}) =>
   Object.entries(values)

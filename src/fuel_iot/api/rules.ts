@@ -1,7 +1,7 @@
 /** Automation rules: the server acts by itself when an accessory reports something. */
-import { fields, number, text } from '@/core/server/read';
+import { fields, isSet, number, text } from '@/core/server/read';
 
-import { isSet, read, write } from './requests';
+import { read, write } from './requests';
 
 /** What a rule can do; the label is a text for `t`, the hint names the parameters. */
 export const RULE_ACTIONS = [

@@ -1,6 +1,6 @@
 import { askForm, postForm } from '@/core/server/form_calls';
 import { api } from '@/core/server/http';
-import { fields, flag, number, record, rows, text } from '@/core/server/read';
+import { fields, flag, isSet, number, record, rows, text } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 
 /** Who may ask for the fleet's positions by SMS. */
@@ -38,7 +38,7 @@ export async function getSmsTracking(): Promise<SmsTracking> {
   return {
     id: number(row?.id),
     numbers: NUMBER_FIELDS.map((field) => text(row?.[field])),
-    hasPassword: row?.has_password === true || row?.has_password === 1,
+    hasPassword: isSet(row?.has_password),
   };
 }
 

@@ -1,10 +1,10 @@
 /** Trackers with their SIM cards: what they use of their data, and when they were heard last. */
-import { fields, isOne, number, rows, text } from '@/core/server/read';
+import { fields, isOne, isSet, number, rows, text } from '@/core/server/read';
 
 import { fetchCustomers, readHotline, totalOf, unlessNone, writeHotline } from './requests';
 
 /** The text "1" stands for something else here. */
-export const isLinked = (value: unknown) => value === true || value === 'true' || value === 1;
+export const isLinked = (value: unknown) => value === 'true' || isSet(value);
 
 export type GprsDevice = ReturnType<typeof readDevice>;
 const readDevice = fields({

@@ -1,6 +1,6 @@
 /** Odometers that drifted from what the positions say, and their rebuilding. */
 import { ask, askOnce } from '@/core/server/ask';
-import { fields, flag, isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, flag, isRecord, isSet, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 
 import { readHotline, writeHotline } from './requests';
@@ -39,7 +39,7 @@ const readAnomalyFields = fields({
   /** Kilometres. */
   currentOdo: number,
   distanceRatio: number,
-  eligibleForAutoFix: (value) => value === true || value === 1,
+  eligibleForAutoFix: isSet,
   /** Why it may not be rebuilt without a person. */
   autoFixReason: text,
   status: (value) => text(value) || 'OPEN',

@@ -1,5 +1,5 @@
 /** Named sets of tracker settings, and whom they can be pushed to. */
-import { fields, isOne, list, number, rows, text, texts, type Row } from '@/core/server/read';
+import { fields, isOne, isSet, list, number, rows, text, texts, type Row } from '@/core/server/read';
 
 import { namesOf, readTrackers, writeTrackers } from './requests';
 
@@ -14,9 +14,6 @@ const readType = fields({
   config_format: (value) => text(value) || 'keyvalue',
   models: (value): readonly string[] => texts(value),
 });
-
-/** The text "1" stands for something else here. */
-const isSet = (value: unknown) => value === true || value === 1;
 
 export type DeviceProfile = ReturnType<typeof readProfile>;
 const readProfile = fields({
