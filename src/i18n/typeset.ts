@@ -5,5 +5,5 @@ export const readInOrder = (order: typeof inOrder) => {
   inOrder = order;
 };
 
-/** A text as it is drawn: no line begins with a closing sign, which French sets off with a blank. */
-export const typeset = (text: string) => inOrder(text.replace(/ (?=[?!:;»])/g, '\u00a0'));
+/** A text as it is drawn: French sets signs off with a blank, at which no line may end. */
+export const typeset = (text: string) => inOrder(text.replace(/ (?=[?!:;»])|(?<=«) /g, '\u00a0'));
