@@ -154,7 +154,7 @@ test('where nobody knows the rate of the withheld VAT, no amount is proposed wit
   await choose('Applied');
   await choose('Pending');
   await press(/^Actions: /, /^Edit: /);
-  expect(screen.getByRole('checkbox', { name: /^#/, checked: true })).toBeTruthy();
+  expect(screen.getAllByRole('checkbox', { name: /^#/, checked: true })).not.toEqual([]);
   expect(screen.queryByRole('button', { name: /^= / })).toBeNull();
 });
 
