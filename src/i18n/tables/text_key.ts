@@ -7072,6 +7072,7 @@ export type TextKey =
   | "since {0}"
   | "End this drive?"
   | "This stays on the phone until you sign in here again:"
+  | "completed¦tasks, after their number"
   | "IN1"
   | "IN2"
   | "OUT1"

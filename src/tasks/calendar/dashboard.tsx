@@ -46,7 +46,7 @@ export function TasksDashboard({ summary, filter, onFilter }: TasksDashboardProp
           <RateBar label="Overall completion" rate={summary.avgCompletion} color={tint} height={7} />
           {summary.done > 0 ? (
             <Text variant="caption" tone="quiet">
-              {`${summary.done} ${t('completed')}`}
+              {`${summary.done} ${t('completed¦tasks, after their number')}`}
             </Text>
           ) : null}
         </View>
