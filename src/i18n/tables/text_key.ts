@@ -7081,6 +7081,7 @@ export type TextKey =
   | "A place of this rule has been deleted. Choose another one."
   | "Nobody in this account will be notified of these alarms any more"
   | "For everybody in this account"
+  | "Its subtasks are deleted too"
   | "IN1"
   | "IN2"
   | "OUT1"
