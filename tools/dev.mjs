@@ -1,6 +1,6 @@
 /** npm run dev: the application with live reload, talking to the demo server. */
 import { spawn } from 'node:child_process';
-import { bin, demoSettings, demoPort, install, makeEmbeddedPages, root } from './lib.mjs';
+import { bin, demoSettings, demoPort, install, makeEmbeddedPages, quiet, realServer, root } from './lib.mjs';
 
 const port = await demoPort();
 await install();
@@ -8,9 +8,8 @@ demoSettings();
 await makeEmbeddedPages();
 const env = {
   ...process.env,
-  EXPO_OFFLINE: '1',
-  EXPO_NO_TELEMETRY: '1',
-  EXPO_PUBLIC_MAIN_SERVER: process.env.EXPO_PUBLIC_MAIN_SERVER || `http://localhost:${port}`,
+  ...quiet,
+  EXPO_PUBLIC_MAIN_SERVER: realServer ?? `http://localhost:${port}`,
 };
 console.log('Open the address that Metro waits on; the other one is the demo server by itself.');
 const children = [

@@ -8,8 +8,11 @@ import { fileURLToPath } from 'node:url';
 export const root = path.resolve(fileURLToPath(import.meta.url), '../..');
 const cache = path.join(root, '.cache');
 
-/** Builds that repeat anywhere: the command line of Expo asks nobody for news or versions. */
-const quiet = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '1' };
+/**
+ * Builds that repeat anywhere: the command line of Expo asks nobody for news or versions. Nor does it read settings from
+ * a file ".env", of which the rest of this page would know nothing.
+ */
+export const quiet = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '1', EXPO_NO_DOTENV: '1' };
 
 /** Ends with one clear line that says what to do. */
 export function giveUp(message) {
@@ -101,9 +104,12 @@ const INPUTS = [
 ];
 export const webFolder = path.join(root, 'dist', 'web');
 
-/** Settings that have no value of their own in the application, as the demonstration has them. */
+/** The server that the application is built for, undefined for the demonstration. */
+export const realServer = process.env.EXPO_PUBLIC_MAIN_SERVER || undefined;
+
+/** Settings that have no value of their own, as the demonstration has them. Everybody can read them here. */
 export function demoSettings() {
-  process.env.EXPO_PUBLIC_SECURITY_CODE ??= 'DEMO-ENGINE-CODE';
+  if (!realServer) process.env.EXPO_PUBLIC_SECURITY_CODE ??= 'DEMO-ENGINE-CODE';
 }
 
 /** Ends after a build that failed. A setting that app.config.ts refuses has a line of its own that says enough. */
@@ -121,7 +127,7 @@ export function buildKey() {
 /** Loaded when it is needed: its compiler may still have to be installed. */
 export const makeEmbeddedPages = async () => (await import('./embedded.mjs')).makeEmbeddedPages();
 
-/** Builds the demonstration for the browser when something changed since the last time. */
+/** Builds the application for the browser when something changed since the last time. */
 export async function buildWeb() {
   demoSettings();
   await makeEmbeddedPages();
