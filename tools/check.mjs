@@ -23,7 +23,13 @@ const steps = [step('types', 'tsc', ['--noEmit', '--incremental', '--tsBuildInfo
 if (changed.length) {
   steps.push(step('format', 'prettier', ['--check', '--log-level', 'warn', ...changed]));
   steps.push(step('lint', 'eslint', ['--cache', '--cache-location', '.cache/eslint', ...changed]));
-  steps.push(step('tests', 'jest', ['--passWithNoTests', '--silent', '--findRelatedTests', ...changed]));
+  // Half of all tests ask the demonstration server. After a change there its own run; "npm test" runs the others.
+  const isDemo = (name) => name.startsWith('demo_server/');
+  const others = changed.filter((name) => !isDemo(name));
+  if (others.length) {
+    steps.push(step('tests', 'jest', ['--passWithNoTests', '--silent', '--findRelatedTests', ...others]));
+  }
+  if (changed.some(isDemo)) steps.push(step('tests of the demonstration', 'jest', ['--silent', 'demo_server/']));
 }
 await Promise.all(steps);
 console.log(failed ? 'Something needs mending.' : 'All well.');
