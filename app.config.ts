@@ -2,6 +2,9 @@ import type { ExpoConfig } from 'expo/config';
 import { AndroidConfig, withAndroidManifest, withDangerousMod } from 'expo/config-plugins';
 import { cpSync, existsSync } from 'node:fs';
 
+/** Raise both with each update: phones take none whose code isn't higher. docs/releasing.md says how to give it out. */
+const version = { name: '1.0.0', code: 1 };
+
 /** One setting, APP_FLAVOR, picks the build: "fleet" (everybody) or "guard" (patrols only). */
 const FLAVORS = {
   fleet: { name: 'Torvane', slug: 'torvane', package: 'com.torvane.fleet' },
@@ -69,7 +72,7 @@ if (googleServicesFile && !existsSync(googleServicesFile)) {
 const config: ExpoConfig = {
   name: flavor.name,
   slug: flavor.slug,
-  version: '1.0.0',
+  version: version.name,
   // Cameras and drives let the phone be turned, and lock it again when they close.
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
@@ -77,7 +80,7 @@ const config: ExpoConfig = {
   icon: picture('icon_*'),
   android: {
     package: flavor.package,
-    versionCode: 1,
+    versionCode: version.code,
     // What is stored belongs to this installation: its push token, and texts whose secrets no backup holds.
     allowBackup: false,
     adaptiveIcon: {
