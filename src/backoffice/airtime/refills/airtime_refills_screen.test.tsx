@@ -106,6 +106,23 @@ test('a result goes with the refills that were selected, and is not offered agai
   expect(screen.queryByText('Record result')).toBeNull();
 });
 
+test('what was ticked under another filter is named; a refill that is paid fails only after a question', async () => {
+  twoCustomers();
+  await open();
+  select('LT 21');
+  fireEvent.press(screen.getByRole('radio', { name: 'All (3)' }));
+  select('LT 23');
+  fireEvent.press(screen.getByRole('radio', { name: 'Failed (1)' }));
+  await press('Remove');
+  expect(screen.getByText(/^Beta 2 refill.* To execute: LT 21 Done: LT 23$/)).toBeTruthy();
+  await press('Cancel', 'Record result (2)');
+  fireEvent.press(screen.getByRole('switch', { name: 'Succeeded' }));
+  await press('Record as failed');
+  expect(screen.getByText(/dialled and paid again: LT 23$/)).toBeTruthy();
+  await press('Cancel');
+  expect(server.asked('Airtime/commit')).toEqual([]);
+});
+
 test('only what has left the queue counts as removed, in a queue of any length', async () => {
   await open('admin');
   expect(screen.getByText(/^Large Fleet · \d+$/)).toBeTruthy();

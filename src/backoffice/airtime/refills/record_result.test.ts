@@ -1,4 +1,5 @@
 import { clearAllCaches } from '@/core/state/caches';
+import type { Known } from '@/core/state/effects';
 import { useDemoServer } from '@/core/testing';
 
 import { balancesOf } from '../../../../demo_server/answers/airtime/refills';
@@ -14,6 +15,7 @@ import { recordResult } from './record_result';
 const server = useDemoServer();
 const CUSTOMER = 100;
 const SUCCESS = { success: true, msg: '', sms: 'OK', doemail: false };
+const KNOWN = {} as Known;
 const FAILURE = { ...SUCCESS, success: false, sms: 'KO' };
 
 let waiting: AirtimeRefill[];
@@ -41,7 +43,7 @@ async function outcome(work: Promise<unknown>, ms = 60_000) {
   return ended;
 }
 
-const record = (refills = waiting, result = SUCCESS) => outcome(recordResult(CUSTOMER, refills, result));
+const record = (refills = waiting, result = SUCCESS) => outcome(recordResult(CUSTOMER, refills, result, KNOWN));
 
 /** Has the server carry the commitment out and answer something else. */
 const answerOtherwise = (reply: unknown, carriesOut: (ids: string) => string = (ids) => ids) =>
@@ -75,7 +77,7 @@ test('one that never left is sent with the next try, from another form too', asy
 
 test('while nothing can be looked up, nothing is sent again', async () => {
   const release = server.hold('Airtime/commit');
-  const first = recordResult(CUSTOMER, waiting, SUCCESS);
+  const first = recordResult(CUSTOMER, waiting, SUCCESS, KNOWN);
   await jest.advanceTimersByTimeAsync(100);
   server.offline = true;
   expect(await outcome(first)).toMatch(/may still be recording it/);
@@ -93,9 +95,11 @@ test.each([
   server.reply('Airtime/commit', '');
   const release = server.hold('Airtime/commit');
   setTimeout(release, wait);
-  expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS), wait + 100)).toMatch(/may still be recording it/);
+  expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS, KNOWN), wait + 100)).toMatch(
+    /may still be recording it/,
+  );
   await jest.advanceTimersByTimeAsync(3 * wait);
-  expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS), 100)).toMatch(/may still be recording it/);
+  expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS, KNOWN), 100)).toMatch(/may still be recording it/);
   expect(server.asked('Airtime/commit')).toHaveLength(1);
   await jest.advanceTimersByTimeAsync(wait);
   server.reply('Airtime/commit', { success: true });
@@ -105,7 +109,7 @@ test.each([
 
 test('what a colleague has recorded meanwhile is not charged again, and no failure takes its place', async () => {
   const [first, ...rest] = waiting;
-  await commitRefills([first!.id], SUCCESS);
+  await commitRefills([first!.id], SUCCESS, KNOWN);
   expect(await record(waiting, FAILURE)).toMatch(/A success has been recorded/);
   expect(await record()).toBe('recorded');
   expect(server.asked('Airtime/commit').at(-1)?.params.selids).toBe(rest.map(({ id }) => id).join());
@@ -114,7 +118,7 @@ test('what a colleague has recorded meanwhile is not charged again, and no failu
 
 test('nothing is sent for somebody else who signs in meanwhile', async () => {
   const release = server.hold('Airtime/list');
-  const work = [recordResult(CUSTOMER, waiting, SUCCESS), deleteRefills([waiting[0]!.id], CUSTOMER)];
+  const work = [recordResult(CUSTOMER, waiting, SUCCESS, KNOWN), deleteRefills([waiting[0]!.id], CUSTOMER)];
   await server.signIn('admin');
   release();
   await outcome(Promise.all(work));
@@ -133,7 +137,7 @@ test('of a refusal in the middle only the rest is sent again', async () => {
 
 test('whoever changes his mind is told what had arrived, and no way leads to a second success', async () => {
   const release = server.hold('Airtime/commit');
-  const first = recordResult(CUSTOMER, waiting, SUCCESS);
+  const first = recordResult(CUSTOMER, waiting, SUCCESS, KNOWN);
   await jest.advanceTimersByTimeAsync(100);
   server.offline = true;
   await outcome(first);

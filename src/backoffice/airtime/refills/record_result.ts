@@ -1,6 +1,7 @@
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
 import { whileCurrent } from '@/core/state/current';
+import type { Known } from '@/core/state/effects';
 import { soon } from '@/core/state/soon';
 
 import {
@@ -34,7 +35,12 @@ registerCache(() => unanswered.clear());
  * told. So the queue is asked first, and only what is not recorded yet is sent: an answer may have been lost, or a
  * colleague been quicker.
  */
-export async function recordResult(customer: number, refills: readonly AirtimeRefill[], result: RefillResult) {
+export async function recordResult(
+  customer: number,
+  refills: readonly AirtimeRefill[],
+  result: RefillResult,
+  known: Known,
+) {
   const current = whileCurrent();
   const open = await notRecorded(customer, refills, result);
   if (!open.length || !current()) return;
@@ -42,7 +48,7 @@ export async function recordResult(customer: number, refills: readonly AirtimeRe
   if (ids.some(isUnderWay)) throw new Refused(UNDER_WAY);
   const begun = Date.now();
   try {
-    await commitRefills(ids, result);
+    await commitRefills(ids, result, known);
   } catch (failure) {
     if (!gotNoAnswer(failure)) throw failure;
     const until = Date.now() + LONGER * (Date.now() - begun - AT_ONCE);

@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
+import { agreeToEffects } from '@/core/state/effects';
 import { useDraft } from '@/core/state/forms';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { Editor, fmtAmount, FormField, FormSwitch, InfoRow, Look, SaveBar, TONES } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
@@ -26,8 +27,17 @@ export function ResultForm({ customer, refills, onSent, onRecorded, onClose }: R
   const { success } = values;
   const names = refills.map(vehicleName).join(', ');
 
+  const store = async (agree: Agree) => {
+    const accept = t('Record as failed');
+    const paid = success ? [] : refills.filter(isDone).map(vehicleName);
+    const says = t('Already paid. Recorded as failed, they will be dialled and paid again');
+    const known = await agreeToEffects(agree, { title: accept, accept }, [{ says, names: paid }]);
+    const result = { ...values, msg: values.msg.trim(), sms: values.sms.trim() };
+    await recordResult(customer.id, refills, result, known);
+  };
+
   const record = () =>
-    write(() => recordResult(customer.id, refills, { ...values, msg: values.msg.trim(), sms: values.sms.trim() }), {
+    write(store, {
       title: t('Airtime'),
       about: names,
       refused: 'Failed',

@@ -74,7 +74,7 @@ export function ScriptEditor({ editing, scripts }: ScriptEditorProps) {
       <NumberField label="Data volume (Mo)" selectTextOnFocus {...MEGABYTES} {...field('volume')} />
       <FormField
         label="USSD template"
-        hint="Placeholders are replaced at send time (number, amount)."
+        hint="Placeholders are replaced at send time ({number}, {amount})."
         {...field('ussd_tmpl')}
       />
       <FormField label="Adjustment USSD template" {...field('adjust_ussd_tmpl')} />

@@ -4,6 +4,7 @@ import { askPage, sendForm } from '@/core/server/plug_ins';
 import { fields, isOne, number, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
+import type { Known } from '@/core/state/effects';
 import { readPages, type PageAsked } from '@/core/state/pages';
 import { firstRead } from '@/core/state/soon';
 import { isLinked } from '@/devices/api/hotline/gprs';
@@ -85,8 +86,11 @@ export interface RefillResult {
   doemail: boolean;
 }
 
-/** A success is taken from the carrier's balance each time that it is told: screens use `recordResult`. */
-export async function commitRefills(ids: readonly number[], { success, msg, sms, doemail }: RefillResult) {
+/**
+ * A success is taken from the carrier's balance each time that it is told: screens use `recordResult`. A refill that was
+ * paid for and is told to have failed is dialled, and paid for, again.
+ */
+export async function commitRefills(ids: readonly number[], { success, msg, sms, doemail }: RefillResult, _: Known) {
   const result = { success: String(success), msg, sms, doemail: doemail ? 1 : 0 };
   carriedOut(await sendForm(PLUG, { folder: FOLDER, task: 'commit', selids: ids.join(), ...result }, true));
 }
