@@ -108,6 +108,8 @@ export const BLANK_ACCOUNT = {
   is_expire: false,
   expire: '',
   auto_lock: 0,
+  /** Only `extendDeadline` unlocks it: a save doesn't send this. */
+  locked: false,
   oversea: false,
   auto_billing: false,
   auto_billing_validation: false,
@@ -167,7 +169,7 @@ export const readIds = (value: unknown): string[] =>
   Array.isArray(value) ? value.map((id) => text(id)).filter(Boolean) : splitList(text(value));
 
 /** Only a new account is given a password here. */
-export async function saveCustomerAccount(account: KnownAccount, password = ''): Promise<void> {
+export async function saveCustomerAccount({ locked: _, ...account }: KnownAccount, password = ''): Promise<void> {
   const isNew = !account.id;
   const form = { task: isNew ? 'new' : 'update', ...fieldsOf(account), password: (isNew && password) || undefined };
   carriedOut(await sendForm(EDITOR, form, isNew));

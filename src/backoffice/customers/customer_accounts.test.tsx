@@ -36,6 +36,7 @@ const LISTED = [
     acctype: '1',
     cmpname: 'Depot',
     name: 'Awa',
+    mobile: '+237 6',
     balance: '12500',
     is_expire: 1,
     expire: '2031-01-05',
@@ -121,7 +122,10 @@ describe('the list', () => {
     rows();
     await open(CustomerAccountsScreen);
     server.reply(asked('delete'), '_SQL_ERROR_');
-    await press('Actions: Depot, Awa', 'Delete: Depot, Awa', 'Delete');
+    await press('Actions: Depot, Awa', 'Delete: Depot, Awa');
+    // Other customers may have the same name.
+    expect(screen.getByText(/^Depot Awa \+237 6 This purges/)).toBeTruthy();
+    await press('Delete');
     expect(screen.getByText('Failed')).toBeTruthy();
     await press('OK');
     expect(screen.getByText('Depot')).toBeTruthy();
@@ -198,6 +202,17 @@ describe('the editor', () => {
     for (const name of ['password', 'sms_location', 'currency', 'mobiletel'])
       expect(sent('update')).not.toHaveProperty(name);
     expect(isOpen()).toBe(false);
+  });
+
+  test('an account that is opened again here stays locked, and the form says so', async () => {
+    server.reply(asked('get'), { rows: [{ ...KEPT, active: 0, locked: '1' }] });
+    server.reply(asked('update'), { success: true });
+    await open(CustomerAccountEditScreen, { id: 7 });
+    expect(screen.getByText(/is locked.* Only “Deadline”/)).toBeTruthy();
+    fireEvent.press(screen.getByRole('switch', { name: 'Active' }));
+    await press('Save');
+    expect(sent('update')).toMatchObject({ active: '1' });
+    expect(sent('update')).not.toHaveProperty('locked');
   });
 
   test('what a colleague has changed meanwhile stays', async () => {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { useT, type TextKey } from '@/core/i18n';
+import { fill, useT, type TextKey } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
@@ -19,10 +19,14 @@ import {
   SelectField,
   type PickerOption,
 } from '@/kit';
+import { Notice } from '@/kit/states/notice';
 
 import { listPackages } from '../../api/articles';
 import { dayOf } from '../deadline';
 import { isCompany, LIMITS, type AccountDraft } from './account_draft';
+
+const LOCKED =
+  'This account is locked, and the customer cannot sign in. Only “{0}” in its menu in the customer list unlocks it.';
 
 interface AccountFieldsProps {
   form: Form<AccountDraft>;
@@ -127,6 +131,7 @@ function Subscription({ form: { field, set, values } }: Part) {
         {...field('auto_lock')}
         {...LIMITS.auto_lock}
       />
+      {values.locked && <Notice>{fill(t(LOCKED), t('Deadline'))}</Notice>}
       <FormSwitch label="Deadline enabled" {...field('is_expire')} />
       {values.is_expire && (
         <DateField

@@ -141,14 +141,17 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
       });
     },
     askToDelete(account: ListedAccount) {
-      const text = `${accountName(account)}\n\n${t('This purges every table of this customer. This cannot be undone.')}`;
+      const { isCompany, name, mobile, email } = account;
+      // Many share their name with another customer.
+      const whose = [accountName(account), isCompany && name, mobile || email].filter(Boolean).join('\n');
+      const purges = t('This purges every table of this customer. This cannot be undone.');
       const isLeft = async () => {
         const found = await findCustomerAccounts(accountName(account));
         return found.some(({ id }) => id === account.id);
       };
       write(() => removeRecord(() => deleteCustomerAccount(account.id), isLeft), {
         ...change(account),
-        ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
+        ask: { title: t('Delete'), text: `${whose}\n\n${purges}`, accept: t('Delete'), danger: true },
         done: () => accounts.change((rows) => rows.filter(({ id }) => id !== account.id)),
       });
     },
