@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
+import { addDays, formatDate } from '@/core/time/days';
 import { VehicleProvider } from '@/fleet/shared/vehicle_provider';
 import { press, show, type, wait } from '@/kit/testing';
 
@@ -27,6 +28,19 @@ test('list and form say which vehicles a login sees', async () => {
   expect(screen.getByText(/^p.njoya • Standard • Trucks/)).toBeTruthy();
   await press(/Chantal Mbarga/);
   expect(screen.getByText('Whole fleet')).toBeTruthy();
+});
+
+test('a login whose last day has passed does not look active', async () => {
+  const until = (days: number) => ({ active: 1, is_expire: '1', expire: formatDate(addDays(new Date(), days)) });
+  server.reply(({ params }: DemoRequest) => params.frm === 'SubUsers', {
+    rows: [
+      { id: 1, fullname: 'Gone', ...until(-1) },
+      { id: 2, fullname: 'Last day', ...until(0) },
+      { id: 3, fullname: 'Unlimited', ...until(-1), is_expire: '0' },
+    ],
+  });
+  await open();
+  expect(screen.getAllByText('Expired')).toHaveLength(1);
 });
 
 test('the answer to the last text that was searched stays, whichever comes last', async () => {

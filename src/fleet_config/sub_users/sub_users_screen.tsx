@@ -2,6 +2,7 @@ import { useT, type Translate } from '@/core/i18n';
 import { splitList } from '@/core/server/form_calls';
 import { usePages } from '@/core/state/pages';
 import { useSearch } from '@/core/state/search';
+import { formatDate, readDate, today } from '@/core/time/days';
 import type { VehicleGroup } from '@/fleet/api/vehicles';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { atLeast, Empty, ListRow, LoadedList, Pill, Screen, SearchField, TONES, useRecordsIn } from '@/kit';
@@ -64,6 +65,12 @@ function groupsOf(subUser: SubUser | undefined, groups: readonly VehicleGroup[],
   return names.join(', ') || t('Whole fleet');
 }
 
+/** A login lasts to the end of its last day. */
+function hasEnded({ is_expire, expire }: SubUser) {
+  const last = is_expire && readDate(expire);
+  return last ? formatDate(last) < today() : false;
+}
+
 interface SubUserRowProps {
   subUser: SubUser;
   sees: string;
@@ -71,15 +78,17 @@ interface SubUserRowProps {
   onLongPress: () => void;
 }
 
-function SubUserRow({ subUser: { user, fullname, level, email, active }, sees, ...presses }: SubUserRowProps) {
+function SubUserRow({ subUser, sees, ...presses }: SubUserRowProps) {
   const t = useT();
+  const { user, fullname, level, email, active } = subUser;
+  const lack = active ? hasEnded(subUser) && 'Expired' : 'Inactive';
   const rights = LEVELS.find(({ value }) => value === level);
   return (
     <ListRow
-      left={<Avatar name={fullname || user} color={active ? undefined : TONES.gray} />}
+      left={<Avatar name={fullname || user} color={lack ? TONES.gray : undefined} />}
       title={fullname || user}
       subtitle={[user, rights ? t(rights.label) : `L${level}`, sees, email].filter(Boolean).join(' • ')}
-      right={active ? undefined : <Pill title={t('Inactive')} color={TONES.gray} />}
+      right={lack ? <Pill title={t(lack)} color={TONES.gray} /> : undefined}
       {...presses}
     />
   );
