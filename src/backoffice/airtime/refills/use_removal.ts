@@ -1,7 +1,7 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import type { Loaded } from '@/core/state/load';
 import { fewNames } from '@/core/state/effects';
+import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 
 import { deleteRefills, type AirtimeRefill } from '../../api/airtime/refills';
