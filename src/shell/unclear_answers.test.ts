@@ -1,5 +1,6 @@
 import { createGuide, deleteGuide, listAllGuides, updateGuide } from '@/backoffice/api/guides';
 import { RequestFailed } from '@/core/server/wire';
+import type { Known } from '@/core/state/effects';
 import { changeRecord, recordMaker, removeRecord } from '@/core/state/record_writes';
 import { useDemoServer } from '@/core/testing';
 import { deleteSmtpHost, listSmtpHosts, saveSmtpHost } from '@/devices/api/hotline/mail_hosts';
@@ -49,7 +50,7 @@ const KINDS: Record<string, Kind<Named>> = {
     list: async () => (await loadVehicleTree()).map(({ oid, text }) => ({ id: oid, name: text })),
     create: createGroup,
     rename: ({ id, name }, before) => renameGroup(id, before, name),
-    remove: deleteGroup,
+    remove: (id) => deleteGroup(id, {} as Known),
   }),
   'mailing list': kind({
     list: listMailingLists,

@@ -2,6 +2,8 @@
  * What one press does beyond what its button says: it stops vehicles, silences alarms, or takes from others what they
  * need. A call that can do so takes `Known` as its last parameter, and only a question that names the effects gives it.
  */
+import { Refused } from '../server/replies';
+import { firstRead } from './soon';
 import type { Agree, Question } from './write';
 
 export interface Effect {
@@ -31,6 +33,13 @@ export async function agreeToEffects(
   }
   return {} as Known;
 }
+
+/** Reads, right before a press, what it may affect. Who has no right to read that may still press. */
+export const affected = <One>(read: Promise<readonly One[]>): Promise<readonly One[]> =>
+  firstRead(read).catch((failure: unknown) => {
+    if (failure instanceof Refused) return [];
+    throw failure;
+  });
 
 /** As many as a question has room for. */
 const MOST_NAMES = 8;

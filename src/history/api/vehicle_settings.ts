@@ -4,6 +4,7 @@ import type { Fields } from '@/core/server/http';
 import { readPage } from '@/core/server/plug_ins';
 import { fields, integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut, confirmed, marksOf, Refused } from '@/core/server/replies';
+import type { Known } from '@/core/state/effects';
 import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
@@ -121,7 +122,8 @@ export interface BulkChange {
   default_driverid?: number;
 }
 
-export async function storeVehiclesBulk(vehicles: readonly number[], { speed, ...change }: BulkChange) {
+/** What each of them had before is gone. */
+export async function storeVehiclesBulk(vehicles: readonly number[], { speed, ...change }: BulkChange, _: Known) {
   return storeVehicle({ vs: vehicles.join(','), speed: speed || undefined, ...change });
 }
 
@@ -130,7 +132,8 @@ export const createGroup = (name: string) => changeGroups({ task: 'new', gname: 
 export const renameGroup = (id: number, oldName: string, name: string) =>
   changeGroups({ task: 'rename', gid: id, ogname: oldName, gname: name });
 
-export const deleteGroup = (id: number) => changeGroups({ task: 'delete', gid: id });
+/** Sub-users, rules and reports keep its id, which no other group ever gets. */
+export const deleteGroup = (id: number, _: Known) => changeGroups({ task: 'delete', gid: id });
 
 export const moveVehicleToGroup = (vindex: number, id: number) => changeGroups({ task: 'move', vindex, gid: id });
 

@@ -16,7 +16,8 @@ interface BulkBarProps {
   busy: boolean;
   drivers: Loaded<DriverOption[]>;
   onGroup: () => void;
-  onChange: (change: BulkChange) => void;
+  /** `said` is the change in words. */
+  onChange: (change: BulkChange, said: string) => void;
 }
 
 /** What can be done to all selected vehicles at once. */
@@ -27,6 +28,7 @@ export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProp
   const [open, setOpen] = useState<'speed' | 'driver'>();
   const chosen = `${count} ${t('selected')}`;
   const close = () => setOpen(undefined);
+  const options = (drivers.data ?? []).map(({ id, name }) => ({ value: id, name }));
   return (
     <View
       style={[
@@ -53,14 +55,17 @@ export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProp
         visible={open === 'speed'}
         title={`${t('Max Speed')} — ${chosen}`}
         options={SPEEDS.map(speedOption)}
-        onSelect={(speed) => onChange({ speed })}
+        onSelect={(speed) => onChange({ speed }, `${t('Max Speed')}: ${speedOption(speed).name}`)}
         onClose={close}
       />
       <PickerSheet
         visible={open === 'driver'}
         title={`${t('Default driver')} — ${chosen}`}
-        options={(drivers.data ?? []).map(({ id, name }) => ({ value: id, name }))}
-        onSelect={(driver) => onChange({ default_driverid: driver })}
+        options={options}
+        onSelect={(driver) => {
+          const name = options.find(({ value }) => value === driver)?.name;
+          onChange({ default_driverid: driver }, `${t('Default driver')}: ${name}`);
+        }}
         onClose={close}
         searchable
       />

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
+import { agreeToEffects } from '@/core/state/effects';
 import { removeRecord } from '@/core/state/record_writes';
 import { Icon } from '@/core/theme/icon';
 import { Empty, List, ListRow, useTones } from '@/kit';
@@ -9,6 +10,7 @@ import { GroupButtons } from '@/kit/lists/groups';
 
 import { deleteGroup, loadVehicleTree, type VehicleSettingsGroup } from '../api/vehicle_settings';
 import { HISTORY_COLORS } from '../kit';
+import { holdersOf } from './holders';
 import type { FleetGroups } from './use_fleet_groups';
 
 const isLeft = async (id: number) => (await loadVehicleTree()).some(({ oid }) => oid === id);
@@ -22,15 +24,23 @@ export function GroupList({ fleet, onName }: GroupListProps) {
   const t = useT();
   const remove = ({ oid, text, t: vehicles }: VehicleSettingsGroup) => {
     if (vehicles) return Alert.alert(t('Delete'), t('Move its vehicles to another group first.'));
+    const ask = { title: t('Delete'), text, accept: t('Delete'), danger: true };
     fleet.change(
       `delete ${oid}`,
-      () =>
-        removeRecord(
-          () => deleteGroup(oid),
+      async (agree) => {
+        const advice = fill(
+          t('These would lose this group. If only its name must change, “{0}” does no harm.'),
+          t('Rename'),
+        );
+        const question = { ...ask, text: `${text}\n\n${advice}` };
+        const known = await agreeToEffects(agree, question, await holdersOf(oid, t));
+        await removeRecord(
+          () => deleteGroup(oid, known),
           () => isLeft(oid),
-        ),
+        );
+      },
       {
-        ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
+        ask,
         refused: 'Could not delete',
       },
     );

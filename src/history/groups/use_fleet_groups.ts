@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { useWrite, type WriteOptions } from '@/core/state/write';
+import { useWrite, type Agree, type WriteOptions } from '@/core/state/write';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 
 import { loadVehicleTree } from '../api/vehicle_settings';
@@ -42,7 +42,7 @@ export function useFleetGroups() {
     reload,
     busy,
     /** A change shows in the whole application. One of the same key that has not ended is not done again. */
-    change: (key: string, work: () => Promise<void>, options?: WriteOptions<void>) =>
+    change: (key: string, work: (agree: Agree) => Promise<void>, options?: WriteOptions<void>) =>
       write(work, {
         key,
         reasons: REASONS,

@@ -46,11 +46,52 @@ async function selectAll() {
 test('several vehicles get a speed with one request', async () => {
   server.reply(task('store'), '_OK_');
   await selectAll();
+  fireEvent.changeText(screen.getByPlaceholderText('Search by registration...'), '13');
   await press('Max Speed');
   await press('80 km/h', 'radio');
+  expect(screen.getByText('Max Speed: 80 km/h')).toBeTruthy();
+  expect(screen.getByText(/ Vehicles: LT 13 Hidden by the search: LT 11, LT 12$/)).toBeTruthy();
+  expect(sent('store')).toEqual([]);
+  await press('Change');
   expect(sent('store')).toMatchObject([{ vs: '12,11,13', speed: '80' }]);
   expect(sent('store')[0]).not.toHaveProperty('groupid');
   expect(screen.queryByRole('checkbox')).toBeNull();
+});
+
+test('a single vehicle, chosen by its name, gets a speed unasked', async () => {
+  server.reply(task('store'), '_OK_');
+  fireEvent(screen.getByRole('button', { name: 'LT 12' }), 'longPress');
+  await press('Max Speed');
+  await press('80 km/h', 'radio');
+  expect(sent('store')).toMatchObject([{ vs: '12', speed: '80' }]);
+});
+
+test('a group is deleted after a question that names who would lose it', async () => {
+  const list = (frm: string) => (request: { params: Record<string, string> }) => request.params.frm === frm;
+  server.reply(list('SubUsers'), {
+    rows: [
+      { id: 1, fullname: 'Aline', vgroups: '1,2' },
+      { id: 2, fullname: 'Pierre', vgroups: '22' },
+      { id: 3, fullname: 'Joseph', vgroups: null },
+    ],
+  });
+  const rule = { target_list: '2' };
+  server.reply(list('SecurityRules'), {
+    rows: [
+      { ...rule, id: 1, rule_name: 'Night', target_type: '2' },
+      { ...rule, id: 2, rule_name: 'Vehicle 2', target_type: '3' },
+    ],
+  });
+  // Who has no right to read the one is still told of the others.
+  server.reply(list('MailReport'), '_NO_RIGHT_');
+  server.reply(task('delete'), '_OK_');
+  await press('Groups', 'radio');
+  await press('Delete: Vans');
+  await press('Delete');
+  expect(screen.getByText(/^Vans .*“Rename”.* Sub-users: Aline Security rules: Night$/)).toBeTruthy();
+  expect(sent('delete')).toEqual([]);
+  await press('Delete');
+  expect(sent('delete')).toMatchObject([{ gid: '2' }]);
 });
 
 test('a move that is refused ends the others, and leaves selected what has not moved', async () => {

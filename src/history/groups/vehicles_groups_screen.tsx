@@ -6,7 +6,9 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useKeyName } from '@/core/state/current';
+import { agreeToEffects } from '@/core/state/effects';
 import { useLoad } from '@/core/state/load';
+import type { Agree } from '@/core/state/write';
 import {
   ChipRow,
   IconButton,
@@ -28,6 +30,7 @@ import {
   type VehicleSettingsGroup,
 } from '../api/vehicle_settings';
 import { BulkBar } from './bulk_bar';
+import { selectedIn } from './entries';
 import { GroupList } from './group_list';
 import { moveVehicles } from './moving';
 import { groupNamer } from './naming';
@@ -80,9 +83,19 @@ function Editor({ navigation }: { navigation: Navigation }) {
       moveVehicles(vehicles, groupId, (moved) => deselect([moved])),
     );
   };
-  const applyBulk = (change: BulkChange) => {
+  const applyBulk = (change: BulkChange, said: string) => {
     const vehicles = [...selection];
-    fleet.change('store', () => storeVehiclesBulk(vehicles, change), { done: () => deselect(vehicles) });
+    const { seen, hidden } = selectedIn(groups, fleet.shown, selection);
+    const store = async (agree: Agree) => {
+      const text = t('This replaces the value that each of these vehicles has now.');
+      const known = await agreeToEffects(agree, { title: said, text, accept: t('Change') }, [
+        // A single one that is in sight was chosen by its name.
+        { says: t('Vehicles'), names: vehicles.length > 1 ? seen : [] },
+        { says: t('Hidden by the search'), names: hidden },
+      ]);
+      await storeVehiclesBulk(vehicles, change, known);
+    };
+    fleet.change('store', store, { done: () => deselect(vehicles) });
   };
   const openName = (group?: VehicleSettingsGroup) => setNaming({ group, store: groupNamer(groups, group) });
   const submitName = (name: string) => {
