@@ -1,3 +1,4 @@
+import type { Known } from '@/core/state/effects';
 import { useDemoServer } from '@/core/testing';
 
 import {
@@ -55,8 +56,9 @@ test('what stays listed after its deletion was kept', async () => {
   await server.signIn('admin');
   const { rows } = await listArticles({ limit: 100 });
   const idOf = (code: string) => rows.find((article) => article.code === code)!.id;
-  expect(await deleteArticle(idOf('MOD_GPS'))).toBe(true);
-  expect(await deleteArticle(idOf('RFID'))).toBe(false);
+  const known = {} as Known;
+  expect(await deleteArticle(idOf('MOD_GPS'), undefined, known)).toBe(true);
+  expect(await deleteArticle(idOf('RFID'), undefined, known)).toBe(false);
 });
 
 test('a package is stored as the list of its lines; a change of its name leaves them alone', async () => {

@@ -5,6 +5,7 @@ import { askPage, readPage, type RowPage } from '@/core/server/plug_ins';
 import { fields, flag, integer, number, record, text, type Row } from '@/core/server/read';
 import { whyUnread } from '@/core/server/failure_texts';
 import { carriedOut, confirmed, gotNoAnswer, Refused } from '@/core/server/replies';
+import { affected, type Known } from '@/core/state/effects';
 import { soon, thisAccount } from '@/core/state/soon';
 import { oneAtATime } from '@/core/state/turns';
 
@@ -108,6 +109,13 @@ export async function listPackageItems(packageid: number): Promise<readonly Pack
   return items;
 }
 
+/** Only their own lists tell it. */
+export async function packagesWith(article: number): Promise<ArticlePackage[]> {
+  const packages = await affected(listPackages());
+  const contents = await Promise.all(packages.map(({ id }) => affected(listPackageItems(id))));
+  return packages.filter((_, at) => contents[at]!.some(({ id }) => id === article));
+}
+
 export const saveArticleCategory = (category: Stored<ArticleCategory, 'name' | 'descript' | 'glyph'>) =>
   save('ArticlesCategories', category);
 
@@ -162,7 +170,9 @@ const written = (items: readonly PackageItem[]) =>
 /** These give whether the server kept the record, which it tells only by still listing it. */
 export const deleteArticleCategory = (id: number) => remove('ArticlesCategories', id);
 
-export const deleteArticle = (id: number, category?: number) => remove('Articles', id, { category });
+/** The packages that contain it lose it. */
+export const deleteArticle = (id: number, category: number | undefined, _: Known) =>
+  remove('Articles', id, { category });
 
 export const deletePackage = (id: number) => remove('ArticlesPackages', id);
 

@@ -34,7 +34,8 @@ interface RecordsOptions<Row, Outcome> {
   question: string;
   /** Of the button that goes on with it; default "Delete". */
   accept?: string;
-  remove: (id: number) => Promise<Outcome>;
+  /** `agree` asks about what comes out only then. */
+  remove: (id: number, agree: Agree) => Promise<Outcome>;
   /** What a record is called. */
   called: (row: Row) => string;
   /** What the question before a deletion says; default the name alone. */
@@ -105,9 +106,9 @@ export function useRecordsIn<Row extends { id: number }, Outcome>(
   };
   const askToDelete = (row: Row) =>
     write(
-      () =>
+      (agree) =>
         removeRecord(
-          () => remove(row.id),
+          () => remove(row.id, agree),
           async () => (await reread(row.id)).some(({ id }) => id === row.id),
         ),
       {

@@ -84,10 +84,13 @@ test('a discount keeps its price below 0, be it changed or not', async () => {
   expect(saved('update').map(({ price }) => price)).toEqual(['-5000', '-6000']);
 });
 
-test('an article that the server keeps stays, with the reason', async () => {
+test('a deletion names the packages that it makes cheaper; an article that the server keeps stays', async () => {
   await open(DEVICES);
   server.reply('Articles/delete', { rows: [{ id: '7' }] });
   await press('Actions: Carte SIM M2M', 'Delete: Carte SIM M2M', 'Delete');
+  expect(screen.getByText(/^Carte SIM M2M Packages .*: Flotte Pro, Suivi GPS, Suivi GPS et carburant$/)).toBeTruthy();
+  expect(server.asked('Articles/delete')).toEqual([]);
+  await press('Delete');
   expect(screen.getByText('This system article cannot be deleted.')).toBeTruthy();
   await press('OK');
   expect(screen.getByText('Carte SIM M2M')).toBeTruthy();

@@ -2,12 +2,20 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
+import { agreeToEffects } from '@/core/state/effects';
 import { useSearch } from '@/core/state/search';
 import { countOf, Empty, ListPage, nameOf, useRecordsIn } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 
-import { deleteArticle, isSystemArticle, listArticleCategories, listArticles, type Article } from '../../api/articles';
+import {
+  deleteArticle,
+  isSystemArticle,
+  listArticleCategories,
+  listArticles,
+  packagesWith,
+  type Article,
+} from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';
 import { useArticles } from '../use_articles';
 import { ArticleCard } from './article_card';
@@ -35,7 +43,15 @@ export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
     reread: (id) => findAgain(shown.find((article) => article.id === id)),
     title: t('Articles'),
     question: t('Delete'),
-    remove: (id) => deleteArticle(id, category),
+    async remove(id, agree) {
+      const article = shown.find((one) => one.id === id);
+      const question = { title: t('Delete'), text: article && nameOf(article), accept: t('Delete') };
+      const names = (await packagesWith(id)).map(nameOf);
+      const known = await agreeToEffects(agree, question, [
+        { says: t('Packages that lose it and get cheaper'), names },
+      ]);
+      return deleteArticle(id, category, known);
+    },
     called: nameOf,
     asks: (name) => `${name} — ${t('Delete this article?')}`,
     whyKept: (isKept) =>
