@@ -1,3 +1,4 @@
+import type { Known } from '@/core/state/effects';
 import { useDemoServer } from '@/core/testing';
 
 import {
@@ -64,7 +65,7 @@ test('an export holds what was read, and is read back', async () => {
 test('a setting is there once it was saved', async () => {
   const entry = { ...EMPTY, config_key: 'depot_hours', config_value: '', editable: true };
   expect(await getConfigEntry('depot_hours')).toBeNull();
-  await saveConfigEntry(entry);
+  await saveConfigEntry(entry, {} as Known);
   expect(await getConfigEntry('depot_hours')).toEqual(entry);
 });
 

@@ -4,6 +4,7 @@ import { api } from '@/core/server/http';
 import { askPage, readPage, sendForm, type RowPage } from '@/core/server/plug_ins';
 import { fields, isOne, isRecord, number, parseJson, text } from '@/core/server/read';
 import { accepted, answered, confirmed, refusal, Refused } from '@/core/server/replies';
+import type { Known } from '@/core/state/effects';
 
 export const DEFAULT_CATEGORY = 'general';
 export const DEFAULT_TYPE = 'string';
@@ -58,8 +59,8 @@ export async function listConfigCategories(): Promise<string[]> {
   return rows.filter(Boolean);
 }
 
-/** Creates the entry, or replaces the one that has its key. */
-export async function saveConfigEntry(entry: ConfigEntry) {
+/** Creates the entry, or replaces the one that has its key. Without its value a service may stop. */
+export async function saveConfigEntry(entry: ConfigEntry, _: Known) {
   confirmed(await sendForm(PLUG_IN, { task: 'save', ...fieldsOf(entry) }));
 }
 

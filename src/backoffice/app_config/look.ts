@@ -40,6 +40,11 @@ export function categoryTitle(category: string, t: Translate) {
   return CATEGORIES.has(category.toLowerCase()) ? t(label) : label;
 }
 
+/** Of a value whose editor shows the whole of it. */
+const SHOWN = 60;
+
+export const beginningOf = (value: string) => (value.length > SHOWN ? `${value.slice(0, SHOWN)}…` : value);
+
 export const CONFIG_DATA_TYPES = [
   { id: DEFAULT_TYPE, label: 'String', color: '#6b7280' },
   { id: 'integer', label: 'Integer', color: '#3498db' },

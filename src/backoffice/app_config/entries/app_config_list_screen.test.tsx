@@ -102,6 +102,22 @@ test('a value that a colleague’s new type forbids is not saved', async () => {
   expect(saved()).toEqual([]);
 });
 
+test('a value that was set is emptied only after a question that names it', async () => {
+  await open();
+  await press(/^video_idle_stop/);
+  type('Value', ' ');
+  await press('Save');
+  expect(screen.getByText(/^video_idle_stop .* Old value: \d+$/)).toBeTruthy();
+  await press('Cancel');
+  expect(saved()).toEqual([]);
+  await press('Save', 'Clear');
+  expect(saved()).toMatchObject([{ config_key: 'video_idle_stop', config_value: '' }]);
+  await press(/^video_idle_stop/);
+  type('Description', 'Days');
+  await press('Save');
+  expect(saved()).toHaveLength(2);
+});
+
 test('a setting that the server does not delete stays', async () => {
   await open();
   server.reply('AppConfig/delete', { success: false });

@@ -5,10 +5,7 @@ import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { ConfigEntry } from '../../api/app_config';
-import { categoryLook, categoryTitle, CONFIG_GLYPHS, typeLook } from '../look';
-
-/** Of a value whose editor shows the whole of it. */
-const SHOWN = 60;
+import { beginningOf, categoryLook, categoryTitle, CONFIG_GLYPHS, typeLook } from '../look';
 
 interface EntryCardProps {
   entry: ConfigEntry;
@@ -38,7 +35,7 @@ export function EntryCard({ entry, withCategory, onEdit, onDelete }: EntryCardPr
       actions={actions}
     >
       <Text numberOfLines={onEdit && 2} variant="small" weight="semibold" color={ink(look.color)}>
-        {onEdit && config_value.length > SHOWN ? `${config_value.slice(0, SHOWN)}…` : config_value || '—'}
+        {(onEdit ? beginningOf(config_value) : config_value) || '—'}
       </Text>
       {description ? <CardText lines={2}>{description}</CardText> : null}
       <Pills>

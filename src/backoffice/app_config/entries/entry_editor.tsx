@@ -4,6 +4,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { Refused } from '@/core/server/replies';
+import { agreeToEffects } from '@/core/state/effects';
 import { useDraft } from '@/core/state/forms';
 import { isSame } from '@/core/state/likeness';
 import { changeRecord } from '@/core/state/record_writes';
@@ -29,9 +30,11 @@ import {
   type ConfigEntry,
 } from '../../api/app_config';
 import { CONFIG } from '../../kit';
-import { categoryTitle, CONFIG_DATA_TYPES, CONFIG_GLYPHS } from '../look';
+import { beginningOf, categoryTitle, CONFIG_DATA_TYPES, CONFIG_GLYPHS } from '../look';
 import { ValueField } from './value_field';
 import { isValidConfigKey, KEY_RULE, valueError, valueToSave } from './value_rules';
+
+const READ_LIVE = 'These settings are read live by the server. A wrong value can break a service.';
 
 const NEW: ConfigEntry = {
   config_key: '',
@@ -92,7 +95,12 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
         // The type may be a colleague's by now, and the value one's own, or the other way round.
         const error = valueError(record);
         if (error) throw new Refused(error);
-        await saveConfigEntry(record);
+        const question = { title: t('Clear'), text: `${record.config_key}\n\n${t(READ_LIVE)}`, accept: t('Clear') };
+        const lost = record.config_value.trim() ? undefined : now.config_value?.trim();
+        const known = await agreeToEffects(agree, question, [
+          { says: t('Old value'), names: lost ? [beginningOf(lost)] : [] },
+        ]);
+        await saveConfigEntry(record, known);
       },
       sent,
     });
@@ -129,7 +137,7 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
         </Notice>
       )}
       <Notice glyph={CONFIG_GLYPHS.info} color={CONFIG.accent}>
-        {t('These settings are read live by the server. A wrong value can break a service.')}
+        {t(READ_LIVE)}
       </Notice>
 
       <FormField
