@@ -1,10 +1,12 @@
 /**
  * node tools/translations.mjs --add TEXT …  new texts of screens: keys at the end, and names in the type `TextKey`
+ * node tools/translations.mjs --remove TEXT  takes out a text that was added by mistake, in all languages
  * node tools/translations.mjs FILE          takes over translations: a JSON record { "fr": { "Text": "Texte" }, … }
  * node tools/translations.mjs --english     gives the English text to every language that lacks a translation
  * node tools/translations.mjs fr            texts that a language has no translation for
  * node tools/translations.mjs --read fr     all texts of a language beside the English ones, for a native speaker: a CSV
  *                                           table for a spreadsheet, as in "… --read fr > fr.csv"
+ * node tools/translations.mjs fr.csv        takes that table back, once it has been corrected
  *
  * The type check names each text in the code that is no key yet.
  */
@@ -35,9 +37,13 @@ const OWN_ROWS = /^(dua|ewo)$/;
 
 const [first, ...texts] = process.argv.slice(2);
 const keys = readTable('keys');
+const languages = readdirSync(tables)
+  .filter((file) => file.endsWith('.json') && file !== 'keys.json')
+  .map((file) => path.basename(file, '.json'))
+  .filter((code) => !OWN_ROWS.test(code));
 
 function takeOver(code, translations) {
-  if (OWN_ROWS.test(code) || !existsSync(path.join(tables, `${code}.json`))) giveUp(`"${code}" takes no translations.`);
+  if (!languages.includes(code)) giveUp(`"${code}" takes no translations.`);
   const strange = Object.keys(translations).filter((key) => !keys.includes(key));
   if (strange.length) giveUp(`No keys, and not taken over; run with --add first:\n${strange.join('\n')}`);
   const values = readTable(code);
@@ -47,18 +53,60 @@ function takeOver(code, translations) {
   );
 }
 
-if (!first) giveUp('Say what to do: --add TEXT …, a file of translations, --english, --read CODE, or a language.');
+/** The tables in "orders" name keys by their numbers: those up to the highest one stay where they are. */
+function takeOut(wrong) {
+  const orders = readdirSync(path.join(tables, 'orders')).map((file) =>
+    readTable(`orders/${path.basename(file, '.json')}`),
+  );
+  const numbered = Math.max(...orders.flat(2).filter(Number.isInteger));
+  const staying = wrong.filter((text) => keys.indexOf(text) < numbered);
+  if (staying.length) giveUp(`No keys, or older ones that have to stay:\n${staying.join('\n')}`);
+  const without = (entries) => entries.filter((_, position) => !wrong.includes(keys[position]));
+  for (const code of languages) writeTable(code, without(readTable(code)));
+  writeTable('keys', without(keys));
+  writeType(without(keys));
+}
+
+/** The rows of a table as a spreadsheet saves it: quoted where needed, and parted by ";" where "," is a decimal sign. */
+function cellsOf(table) {
+  const mark = /^"?English"?(.)/.exec(table)?.[1] ?? ',';
+  const cell = new RegExp(`(?:"((?:[^"]|"")*)"|([^"${mark}\r\n]*))(${mark}|\r?\n|$)`, 'gy');
+  const rows = [[]];
+  for (const [all, quoted, plain, end] of table.matchAll(cell)) {
+    if (!all) break;
+    rows.at(-1).push(quoted?.replaceAll('""', '"') ?? plain);
+    if (end !== mark) rows.push([]);
+  }
+  return rows;
+}
+
+function takeBack(table) {
+  if (table.includes('\ufffd')) giveUp('Some letters are lost: save the table again, as "CSV UTF-8".');
+  const [[, , code], ...rows] = cellsOf(table.replace(/^\ufeff/, ''));
+  if (!languages.includes(code)) giveUp('The first row must stay as it was: English, Meant as, and the language.');
+  const values = readTable(code);
+  const places = new Map(keys.map((key, position) => [key, position]));
+  const given = rows
+    .filter(([, , text]) => text?.trim())
+    .map(([english, sense, text]) => [sense ? `${english}¦${sense}` : english, text]);
+  const unknown = given.filter(([key]) => !places.has(key));
+  const corrected = given.filter(([key, text]) => places.has(key) && values[places.get(key)] !== text);
+  takeOver(code, Object.fromEntries(corrected));
+  console.log(`${corrected.length} texts changed in ${code}.`);
+  if (unknown.length) console.log(`Left out, as no text is called so:\n${unknown.map(([key]) => key).join('\n')}`);
+}
+
+if (!first) giveUp('Say what to do: the first lines of tools/translations.mjs list it.');
 if (first === '--add') {
   const added = texts.filter((text) => !keys.includes(text) && !FIXED.includes(text));
   writeTable('keys', [...keys, ...added]);
   writeType([...keys, ...added]);
   console.log(`${added.length} texts added.`);
+} else if (first === '--remove') {
+  takeOut(texts);
+  console.log(`${texts.length} texts taken out.`);
 } else if (first === '--english') {
-  const codes = readdirSync(tables)
-    .filter((file) => file.endsWith('.json') && file !== 'keys.json')
-    .map((file) => path.basename(file, '.json'))
-    .filter((code) => !OWN_ROWS.test(code));
-  for (const code of codes) {
+  for (const code of languages) {
     const values = readTable(code);
     // What stands behind the sign "¦" only tells translators the sense.
     const english = keys.filter((_, position) => !values[position]).map((key) => [key, key.replace(/¦.*/, '')]);
@@ -66,8 +114,7 @@ if (first === '--add') {
   }
 } else if (first === '--read') {
   const [code] = texts;
-  if (!code || OWN_ROWS.test(code) || !existsSync(path.join(tables, `${code}.json`)))
-    giveUp('Say which language: --read fr');
+  if (!languages.includes(code)) giveUp('Say which language: --read fr');
   const values = readTable(code);
   const cell = (text) => `"${text.replaceAll('"', '""')}"`;
   const rows = keys.map((key, position) => {
@@ -77,6 +124,8 @@ if (first === '--add') {
   // The mark at the beginning tells a spreadsheet that the letters are UTF-8.
   const table = [['English', 'Meant as', code], ...rows].map((row) => row.map(cell).join(',')).join('\r\n');
   process.stdout.write(`\ufeff${table}\r\n`);
+} else if (first.endsWith('.csv')) {
+  takeBack(readFileSync(first, 'utf8'));
 } else if (first.endsWith('.json')) {
   const given = Object.entries(JSON.parse(readFileSync(first, 'utf8')));
   for (const [code, translations] of given) takeOver(code, translations);
