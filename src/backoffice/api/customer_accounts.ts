@@ -61,7 +61,6 @@ export const findCustomerAccounts = (query: string) =>
   );
 
 /** What a form or a filter offers. */
-export type Named = ReturnType<typeof readNamed>;
 export const readNamed = fields({ id: integer, name: text });
 
 export const listPartners = async () => (await askPage({ ...ACCOUNTS, task: 'partners' }, readNamed)).rows;

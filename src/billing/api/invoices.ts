@@ -48,6 +48,7 @@ const readHeaderFields = fields({
   paid: (value) => (value === undefined || value === null ? undefined : /^(true|1)$/.test(text(value))),
   /** What was paid so far. */
   payments: (value) => (value === undefined ? undefined : optionalNumber(value || 0)),
+  /** An amount, not a day: what is to be paid in all. */
   due: optionalNumber,
   pay_date: text,
   /** Of its payment: see `METHODS`; 0 for none. */

@@ -130,8 +130,8 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
       {news && <Notice>{news}</Notice>}
       {recorded.length > 0 && (
         <Notice>
-          {t('Already recorded for this invoice, and waiting under Payments to be applied: {0}').replace(
-            '{0}',
+          {fill(
+            t('Already recorded for this invoice, and waiting under Payments to be applied: {0}'),
             recorded.map(({ amount }) => fmtMoney(amount, unit)).join(', '),
           )}
         </Notice>

@@ -139,6 +139,7 @@ export const refreshCameraFileList = async (vindex: number) =>
 export const uploadCameraFile = async (vindex: number, filename: string) =>
   statusOf(await ask({ frm, task: 'upload_file', filename, id: vindex }));
 
+/** No screen offers it yet. @public */
 export async function deleteCameraFile(vindex: number, filename: string) {
   const reply = record(await ask({ frm, task: 'delete_file', filename, id: vindex }));
   return { success: flag(reply.success), storage: flag(reply.storage), db: number(reply.db) };

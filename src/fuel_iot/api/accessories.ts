@@ -1,10 +1,8 @@
 /** Accessories: probes, readers, cameras and whatever else hangs on a vehicle's tracker. */
 import type { Fields } from '@/core/server/http';
-import { fields, isSet, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, isSet, list, number, record, rows, text, texts, type Row } from '@/core/server/read';
 
 import { call, kvString, order, read, write } from './requests';
-
-const texts = (value: unknown) => list(value).map((one) => text(one));
 
 const readModel = fields({
   model: text,
@@ -89,7 +87,6 @@ const readInstance = fields({
   state: record,
 });
 
-export type IotVehicle = ReturnType<typeof readVehicle>;
 const readVehicle = fields({
   /** The vehicle's index. */
   oid: number,

@@ -10,7 +10,6 @@ import { FUEL, fuelRead, read } from './requests';
 export type IotClient = ReturnType<typeof readClient>;
 const readClient = fields({ userid: number, client: text });
 
-export type FleetClient = ReturnType<typeof readFleetClient>;
 const readFleetClient = fields({
   userid: number,
   client: text,

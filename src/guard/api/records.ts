@@ -30,7 +30,6 @@ export const orNull =
   (value: unknown) =>
     isRecord(value) ? read(value) : null;
 
-export type Place = ReturnType<typeof readPlace>;
 const readPlace = fields({ id: text, name: text });
 
 /** Degrees, and metres of accuracy. */

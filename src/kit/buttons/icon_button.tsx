@@ -8,8 +8,7 @@ import { useBottomInset } from '../frame/insets';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Badge } from '../widgets/marks';
-import { useNameOf } from './button';
-import { Button } from './button';
+import { Button, useNameOf } from './button';
 
 /** The label, or the name, says what it does to those who do not see the glyph. A name is said as it is. */
 type IconButtonProps = Called & {

@@ -1,4 +1,5 @@
 import {
+  fields,
   flag,
   givenText,
   isRecord,
@@ -9,7 +10,6 @@ import {
   record,
   text,
   texts,
-  type Row,
 } from '@/core/server/read';
 import { again } from '@/core/state/again';
 import { oneAtATime } from '@/core/state/turns';
@@ -129,21 +129,25 @@ function readContact(value: unknown, key: ConversationKey): ChatContact {
 
 const readStatus = oneOf(['pending', 'sent', 'failed', 'read'], 'sent');
 
-function readMessage(row: Row, key: ConversationKey): ChatMessage {
-  const message: ChatMessage = {
-    id: number(row.id),
-    localId: text(row.localId) || newLocalId(),
-    key,
-    fromMe: flag(row.fromMe),
-    message: text(row.message),
-    senderName: givenText(row.senderName),
-    time: text(row.time),
-    status: readStatus(row.status),
-    reactions: readReactions(row.reactions),
-    replyTo: readQuote(row.replyTo),
-    after: givenText(row.after),
-    repeats: number(row.repeats) || undefined,
-  };
+/** With those that a message may lack: the type check names one that would be gone after a restart. */
+type KeptFields = { [Name in Exclude<keyof ChatMessage, 'key' | 'isDoubtful'>]: ChatMessage[Name] };
+
+const readKept = fields<KeptFields>({
+  id: number,
+  localId: (value) => text(value) || newLocalId(),
+  fromMe: flag,
+  message: text,
+  senderName: givenText,
+  time: text,
+  status: readStatus,
+  reactions: readReactions,
+  replyTo: readQuote,
+  after: givenText,
+  repeats: (value) => number(value) || undefined,
+});
+
+function readMessage(row: unknown, key: ConversationKey): ChatMessage {
+  const message = { ...readKept(row), key };
   // What waited when it was kept may have gone out since.
   return isUnconfirmed(message) ? { ...message, isDoubtful: true } : message;
 }

@@ -3,6 +3,7 @@ import { createContext, use, useState, type ReactNode } from 'react';
 import { readAhead, useStoredText } from '@/core/state/stored_text';
 import { storage } from '@/platform/storage';
 
+/** No screen asks for this choice, or goes by it, yet. */
 export type MapBackEnd = 'google' | 'maplibre';
 
 const KEY = 'map:provider';
