@@ -10,7 +10,8 @@ export type OrganizerRoutes = {
   OrganizerFeedbackEdit: { feedbackId?: number } | undefined;
   OrganizerTasks: { projectId?: number } | undefined;
   OrganizerTaskDetail: { id: number; title?: string };
-  OrganizerTaskEdit: { id?: number } | undefined;
+  /** A new one belongs to the project at first. */
+  OrganizerTaskEdit: { id?: number; projectId?: number } | undefined;
   OrganizerProjects: undefined;
   OrganizerAiReplies: undefined;
   OrganizerMailboxes: undefined;

@@ -51,7 +51,6 @@ const readObservation = fields({
   elapsdays: integer,
 });
 
-export type OrganizerThread = ReturnType<typeof readThread>;
 const readThread = fields({
   /** The customer's name. */
   client: text,

@@ -1,5 +1,6 @@
 /** Jobs of the back office: assigned, dated, ticked off, and commented on. */
 import { fields, flag, integer, listOf, number, numberOrNull, text, type Row } from '@/core/server/read';
+import type { Known } from '@/core/state/effects';
 
 import { tellApart } from '../shared/employee_name';
 import { PROJECT_COLOR } from './projects';
@@ -64,13 +65,10 @@ const readState = fields({
   validated_at: text,
 });
 
-export type CheckItem = ReturnType<typeof readCheckItem>;
 const readCheckItem = fields({ id: integer, label: text, done: flag });
 
-export type TaskComment = ReturnType<typeof readComment>;
 const readComment = fields({ id: integer, employee: text, created: text, content: text });
 
-export type TaskEvent = ReturnType<typeof readEvent>;
 const readEvent = fields({
   id: integer,
   employee: text,
@@ -165,7 +163,8 @@ export const createTask = ({ assignees, ...task }: SentTask) =>
 export const updateTask = (id: number, { assignees, ...task }: SentTask) =>
   orgWrite(PLUG, 'update', { id, ...task, assignees: assignees.join(',') });
 
-export const deleteTask = (id: number) => orgWrite(PLUG, 'delete', { id });
+/** With its subtasks. */
+export const deleteTask = (id: number, _known: Known) => orgWrite(PLUG, 'delete', { id });
 
 export const moveTask = (id: number, status: number) => orgWrite(PLUG, 'move', { id, status });
 

@@ -1,6 +1,7 @@
 /** How work tasks are labelled everywhere. */
 import type { Translate } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
+import { formatDate, readDate } from '@/core/time/days';
 import { spanText } from '@/core/time/spans';
 
 import type { OrganizerTask } from '../api/work_tasks';
@@ -37,6 +38,13 @@ export const priorityMeta = (priority: number) =>
   TASK_PRIORITIES.find(({ id }) => id === priority) ?? TASK_PRIORITIES[1];
 
 export const isClosed = (status: number) => CLOSED_STATUSES.includes(status);
+
+/** Late or not. The server's own clock tells its day: the phone may stand in another time zone. */
+export function isDueToday({ status, due_date, due_in_min }: OrganizerTask) {
+  const due = readDate(due_date);
+  if (isClosed(status) || !due || due_in_min === null) return false;
+  return formatDate(due) === formatDate(new Date(due.getTime() - due_in_min * 60_000));
+}
 
 /** How long until an open task is due, or how late it is. */
 export function dueOf({ status, due_in_min }: Pick<OrganizerTask, 'status' | 'due_in_min'>, t: Translate) {

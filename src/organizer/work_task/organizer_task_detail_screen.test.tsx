@@ -5,7 +5,15 @@ import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
-import { addCheckItem, getTask, moveTask, setTaskProgress, toggleCheckItem } from '../api/work_tasks';
+import {
+  addCheckItem,
+  doneTask,
+  getTask,
+  moveTask,
+  setTaskProgress,
+  toggleCheckItem,
+  validateTask,
+} from '../api/work_tasks';
 import { OrganizerTaskDetailScreen } from './organizer_task_detail_screen';
 
 const server = useDemoServer();
@@ -37,6 +45,35 @@ test('a task is taken over, done and reopened; what is closed offers no further 
   await wait(500);
   expect(button('Status: Blocked')).toBeTruthy();
   expect(isOff('Mark done')).toBeFalsy();
+});
+
+const OVERTAKEN = 'This has been changed meanwhile';
+
+test('a task that a colleague has finished and had approved is not reopened unawares', async () => {
+  await open(4);
+  await doneTask(4);
+  await validateTask(4);
+  await press('Status: To do');
+  fireEvent.press(screen.getByRole('radio', { name: 'Blocked' }));
+  await wait(500);
+  expect(screen.getByText(OVERTAKEN)).toBeTruthy();
+  expect(await getTask(4)).toMatchObject({ status: 3, validated_at: expect.stringMatching(/./) });
+  await press('OK');
+  expect(button('Status: Done')).toBeTruthy();
+});
+
+test('nor is one approved that a colleague has reopened; one that the user has just finished is', async () => {
+  await server.signIn('demo');
+  await doneTask(4);
+  await open(4);
+  await moveTask(4, 1);
+  await press('Validate');
+  expect(screen.getByText(OVERTAKEN)).toBeTruthy();
+  expect((await getTask(4))!.validated_at).toBe('');
+  await press('OK');
+  for (const name of ['Mark done', 'Validate']) fireEvent.press(button(name));
+  await wait(1000);
+  expect([isOff('Done'), isOff('Validated')]).toEqual([true, true]);
 });
 
 test('what was chosen shows while the server is still asked for it, and goes when it refuses', async () => {
@@ -142,6 +179,18 @@ test('a refused deletion stays on the task, one that is done leaves it', async (
   server.reply('WorkTasks/delete', { success: true });
   await press('Delete', 'Delete');
   expect(screen.queryByText('Brake pads for three taxis')).toBeNull();
+});
+
+test('a deletion that takes subtasks along names them', async () => {
+  await open(15);
+  const { subtasks } = (await getTask(15))!;
+  await press('Delete');
+  const names = subtasks.map(({ title }) => title).join(', ');
+  expect(screen.getByText(new RegExp(`Its subtasks are deleted too \\(${subtasks.length}\\): ${names}`))).toBeTruthy();
+  await press('Cancel');
+  expect(server.asked('WorkTasks/delete')).toEqual([]);
+  await press('Delete', 'Delete');
+  expect(await getTask(15)).toBeNull();
 });
 
 test.each([

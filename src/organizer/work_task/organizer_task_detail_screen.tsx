@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT, type Called, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { agreeToEffects } from '@/core/state/effects';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Empty, IconButton, LoadedView, Screen, TabBar, Text, useAskBeforeLeaving, useTones } from '@/kit';
@@ -35,9 +36,12 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
 
   const called = task?.title ?? title;
   const counted = (label: TextKey, count = 0): Called => (count ? { name: `${t(label)} (${count})` } : { label });
-  const remove = () =>
-    steps.step('delete', () => removeTask(id), {
-      ask: { title: t('Delete'), text: t('Delete this task?'), accept: t('Delete'), danger: true },
+  const remove = () => {
+    const question = { title: t('Delete'), text: t('Delete this task?'), accept: t('Delete'), danger: true };
+    const names = task?.subtasks.map((subtask) => subtask.title) ?? [];
+    const effects = [{ says: `${t('Its subtasks are deleted too')} (${names.length})`, names }];
+    steps.step('delete', async (agree) => removeTask(id, await agreeToEffects(agree, question, effects)), {
+      ask: names.length ? undefined : question,
       about: task?.title,
       done() {
         comment.clear();
@@ -45,6 +49,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
       },
       back: true,
     });
+  };
 
   return (
     <Screen

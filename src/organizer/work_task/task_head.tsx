@@ -30,7 +30,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
         <Status
           status={statusMeta(task.status)}
           asked={TASK_STATUSES.find((status) => isBusy(`move${status.id}`))}
-          onChoose={(status) => step(`move${status}`, () => moveTo(id, status), { change: () => ({ status }) })}
+          onChoose={(status) => step(`move${status}`, () => moveTo(task, status), { change: () => ({ status }) })}
         />
         <View style={styles.pills}>
           <Marks task={task} />
@@ -59,7 +59,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
           done={isValidated}
           busy={isBusy('validate')}
           disabled={isValidated}
-          onPress={() => step('validate', () => validate(id))}
+          onPress={() => step('validate', () => validate(task))}
         />
       </View>
     </>

@@ -1,4 +1,6 @@
 /** What is done to a task whose colleagues may have done it meanwhile. */
+import { Refused } from '@/core/server/replies';
+import type { Known } from '@/core/state/effects';
 import { changeRecord, removeRecord } from '@/core/state/record_writes';
 import { thisAccount } from '@/core/state/soon';
 import { oneAtATime } from '@/core/state/turns';
@@ -14,28 +16,34 @@ import {
   validateTask,
   type OrganizerTask,
 } from '../api/work_tasks';
+import { isClosed } from '../shared/work_looks';
 
 /**
  * A step of a task's life, whose outcome `reached` tells. Sent again by itself half a minute later, it would take back what a
- * colleague has done since.
+ * colleague has done since. `isOvertaken` says of the task as it is by now that the user would not have taken the step.
  */
 const step = <State extends object>(
   id: number,
   reached: State,
   read: (task: OrganizerTask) => State,
   send: () => Promise<void>,
+  isOvertaken: (now: OrganizerTask) => boolean = () => false,
 ) => {
   const stays = thisAccount();
   return turnOf([id, ...Object.keys(reached)].join())(async () => {
     stays();
+    let now: OrganizerTask | null;
     return changeRecord<State>({
       was: {},
       edited: reached,
       async read() {
-        const task = await getTask(id);
-        return task && read(task);
+        now = await getTask(id);
+        return now && read(now);
       },
-      send,
+      async send() {
+        if (now && isOvertaken(now)) throw new Refused('This has been changed meanwhile');
+        await send();
+      },
     });
   });
 };
@@ -44,12 +52,14 @@ const step = <State extends object>(
 const turns = new Map<string, ReturnType<typeof oneAtATime>>();
 const turnOf = (state: string) => turns.get(state) ?? turns.set(state, oneAtATime()).get(state)!;
 
-export const moveTo = (id: number, status: number) =>
+/** `shown` is the task that the user sees: he doesn't mean to reopen one that a colleague has finished since. */
+export const moveTo = (shown: OrganizerTask, status: number) =>
   step(
-    id,
+    shown.id,
     { status },
     ({ status: now }) => ({ status: now }),
-    () => moveTask(id, status),
+    () => moveTask(shown.id, status),
+    (now) => now.status !== status && isClosed(now.status) && !isClosed(shown.status),
   );
 
 export const bringTo = (id: number, progress: number) =>
@@ -60,12 +70,14 @@ export const bringTo = (id: number, progress: number) =>
     () => setTaskProgress(id, progress),
   );
 
-export const validate = (id: number) =>
+/** Nor does he mean to approve one that a colleague has reopened since. */
+export const validate = (shown: OrganizerTask) =>
   step(
-    id,
+    shown.id,
     { isValidated: true },
     ({ validated_at }) => ({ isValidated: validated_at !== '' }),
-    () => validateTask(id),
+    () => validateTask(shown.id),
+    (now) => !isClosed(now.status) && isClosed(shown.status),
   );
 
 /** The server only knows how to turn a tick, which would take a colleague's back. */
@@ -79,9 +91,9 @@ export const tick = (taskId: number, itemId: number, done: boolean) =>
     },
   });
 
-export const removeTask = (id: number) =>
+export const removeTask = (id: number, known: Known) =>
   removeRecord(
-    () => deleteTask(id),
+    () => deleteTask(id, known),
     () => getTask(id),
   );
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
-import { useWrite, type WriteOptions } from '@/core/state/write';
+import { useWrite, type Agree, type WriteOptions } from '@/core/state/write';
 
 import type { OrganizerTaskDetail } from '../api/work_tasks';
 
@@ -15,7 +15,7 @@ interface StepOptions extends WriteOptions<unknown> {
 
 export interface TaskSteps {
   /** `key` names what is under way. */
-  step: (key: string, send: () => Promise<unknown>, options?: StepOptions) => void;
+  step: (key: string, send: (agree: Agree) => Promise<unknown>, options?: StepOptions) => void;
   isBusy: (key: string) => boolean;
 }
 

@@ -1,7 +1,8 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
+import { dateTimePicker } from '@/platform/date_time_picker/index.fake';
 
 import { createTask, getTask, updateTask } from '../api/work_tasks';
 import { OrganizerTaskEditScreen } from './organizer_task_edit_screen';
@@ -12,7 +13,7 @@ afterEach(() => jest.useRealTimers());
 
 const sent = (name: string) => server.asked(`WorkTasks/${name}`).at(-1)?.params;
 
-async function open(params?: { id: number }) {
+async function open(params?: { id?: number; projectId?: number }) {
   await server.signIn();
   await show(asRoute(OrganizerTaskEditScreen, params));
   await wait(500);
@@ -91,6 +92,16 @@ test('a new task goes to those who were chosen, in that order; a refused one sta
     recurrence: 'none',
   });
   expect(isOpen()).toBe(false);
+});
+
+test('a new task belongs to the project it was begun in, and is due by the end of its day', async () => {
+  await open({ projectId: 2 });
+  expect(screen.getByLabelText('Project: Atelier')).toBeTruthy();
+  type('Title', 'Wash the vans');
+  await press(/^Due date/);
+  await act(async () => dateTimePicker.choose(new Date('2026-03-02T08:15')));
+  await press('Save');
+  expect(sent('new')).toMatchObject({ project_id: '2', due_date: '2026-03-02 23:59:00' });
 });
 
 test('a new task whose answer is lost is found behind hundreds of more urgent ones', async () => {

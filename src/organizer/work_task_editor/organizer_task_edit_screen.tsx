@@ -12,13 +12,13 @@ import { useWrite } from '@/core/state/write';
 import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 
 import { ANY, createTask, getTask, listTasks, updateTask, type OrganizerTask } from '../api/work_tasks';
-import { draftOf, taskOf } from './task_draft';
+import { draftOf, newDraft, taskOf } from './task_draft';
 import { TaskFields } from './task_fields';
 
 /** Makes a work task, or changes what one is about; its status and progress change where it is shown. */
 export function OrganizerTaskEditScreen({ route }: ScreenProps<'OrganizerTaskEdit'>) {
-  const id = route.params?.id;
-  return id ? <ExistingTask id={id} /> : <TaskForm />;
+  const { id, projectId } = route.params ?? {};
+  return id ? <ExistingTask id={id} /> : <TaskForm projectId={projectId} />;
 }
 
 /** There is no form before the task was read: saving an empty one would empty the task. */
@@ -45,10 +45,10 @@ async function listAll() {
   return found.map(({ assignees: _, ...task }) => task);
 }
 
-function TaskForm({ opened }: { opened?: OrganizerTask }) {
+function TaskForm({ opened, projectId }: { opened?: OrganizerTask; projectId?: number }) {
   const t = useT();
   const id = opened?.id ?? 0;
-  const form = useDraft(id, draftOf(opened), async () => {
+  const form = useDraft(id, opened ? draftOf(opened) : newDraft(projectId), async () => {
     const now = await getTask(id);
     return now && draftOf(now);
   });

@@ -27,8 +27,9 @@ const NEW: TaskDraft = {
   assignees: [],
 };
 
-export function draftOf(task: OrganizerTask | undefined): TaskDraft {
-  if (!task) return NEW;
+export const newDraft = (project_id = 0): TaskDraft => ({ ...NEW, project_id });
+
+export function draftOf(task: OrganizerTask): TaskDraft {
   const { title, description, priority, project_id, client_id, tags, start_date, due_date, recurrence } = task;
   return {
     title,

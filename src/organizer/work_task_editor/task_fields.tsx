@@ -63,7 +63,7 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
         <PeopleField label="Assignees" {...field('assignees')} people={members} opened={opened?.assignees} />
       </FieldFrame>
       <MomentField day="Start date" time="Start time" {...field('start_date')} />
-      <MomentField day="Due date" time="Due time" {...field('due_date')} />
+      <MomentField day="Due date" time="Due time" {...field('due_date')} untimed="23:59" />
       <View style={styles.pair}>
         <View style={styles.half}>
           <NumberField label="SLA (hours)" {...field('sla_hours')} {...WHOLE} placeholder="0" />
@@ -93,15 +93,17 @@ interface MomentFieldProps {
   /** As the server writes it, "" for none. */
   value: string;
   onChange: (value: string) => void;
+  /** The time of a day until another one is chosen; default the present time. */
+  untimed?: string;
 }
 
-/** A day, which comes with the present time of day until another one is chosen. */
-function MomentField({ day, time, value, onChange }: MomentFieldProps) {
+function MomentField({ day, time, value, onChange, untimed }: MomentFieldProps) {
   const t = useT();
   const at = readDate(value);
   const part = {
     value: at,
-    onChange: (next: Date | undefined) => onChange(next ? `${formatDate(next)} ${formatTime(next)}:00` : ''),
+    onChange: (next: Date | undefined) =>
+      onChange(next ? `${formatDate(next)} ${(!at && untimed) || formatTime(next)}:00` : ''),
   };
   return (
     <View style={styles.pair}>

@@ -59,9 +59,28 @@ test('a card says what presses: late, due or closed; a row may lack nearly every
   expect(screen.getByText('AV', { includeHiddenElements: true })).toBeTruthy();
   // A server that doesn't say how many there are has sent them all.
   expect(screen.getByLabelText('Tasks: 4')).toBeTruthy();
-  // The server's figures are missing: the late ones that show are counted, and of today nothing is claimed.
+  // The server's figures are missing: what shows is counted.
   expect(screen.getByLabelText('Overdue: 1')).toBeTruthy();
-  expect(screen.getByLabelText('Due today: —')).toBeTruthy();
+});
+
+test('under a filter the figures count its tasks, not the whole office’s', async () => {
+  const at = (due_date: string, due_in_min: number, status = 0) => ({ id: due_in_min, due_date, due_in_min, status });
+  // It is noon where the server stands, whatever the phone's clock says.
+  const rows = [
+    at('2026-03-02 11:00:00', -60),
+    at('2026-03-02 23:59:00', 719),
+    at('2026-03-02 23:58:00', 718, 3),
+    at('2026-03-03 00:00:00', 720),
+    at('2026-03-01 12:00:00', -1440),
+  ];
+  server.reply('WorkTasks/list', { rows, total: 5 });
+  server.reply('WorkTasks/stats', { success: true, overdue: 40, dueToday: 30 });
+  await open();
+  for (const figure of ['Due today: 30', 'Overdue: 40']) expect(screen.getByLabelText(figure)).toBeTruthy();
+  await press('Everyone');
+  fireEvent.press(screen.getByRole('radio', { name: 'Dispatcher' }));
+  await wait(500);
+  for (const figure of ['Due today: 2', 'Overdue: 2']) expect(screen.getByLabelText(figure)).toBeTruthy();
 });
 
 test('what can’t be read is not said to be nothing; a search that finds nothing does not ask for a first task', async () => {

@@ -12,7 +12,7 @@ import { screenFav } from '@/kit/menu/favourites';
 import { listProjects } from '../api/projects';
 import { ANY, getTaskStats, listMembers, listTasks, listTasksByClient } from '../api/work_tasks';
 import { ORG_ACCENT } from '../kit';
-import { dueOf, isClosed } from '../shared/work_looks';
+import { dueOf, isClosed, isDueToday } from '../shared/work_looks';
 import { FilterBar } from './filter_bar';
 import { countFilters, filterChoices, NO_FILTERS, type TaskFilters } from './filters';
 import { TaskCard } from './task_card';
@@ -48,7 +48,10 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
 
   const active = countFilters(filters);
   const rows = tasks.data ?? [];
-  const overdueHere = rows.filter((task) => dueOf(task, t)?.isOverdue).length;
+  // The server counts all tasks, and these may be one colleague's.
+  const all = active || query ? undefined : stats.data;
+  const dueToday = all?.dueToday ?? rows.filter(isDueToday).length;
+  const overdue = all?.overdue ?? rows.filter((task) => dueOf(task, t)?.isOverdue).length;
   const narrow = (next: TaskFilters) => {
     setFilters(next);
     // They don't depend on the filters, but would be older than the rows below them.
@@ -68,8 +71,8 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
       figures={[
         { label: 'Tasks', value: countOf(tasks), apart: true },
         { label: 'Open', value: fmtAmount(rows.filter(({ status }) => !isClosed(status)).length), color: TONES.blue },
-        { label: 'Due today', value: stats.data?.dueToday ?? '—', color: TONES.amber, apart: true },
-        { label: 'Overdue', value: stats.data?.overdue ?? overdueHere, color: TONES.red, apart: Boolean(stats.data) },
+        { label: 'Due today', value: dueToday, color: TONES.amber, apart: Boolean(all) },
+        { label: 'Overdue', value: overdue, color: TONES.red, apart: Boolean(all) },
       ]}
       of={{ ...tasks, reload }}
       filter={{ chips: <FilterBar choices={choices} filters={filters} onChange={narrow} onOpen={readMissing} /> }}
@@ -88,7 +91,7 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
           subtitle={t(active || query ? 'No task matches these filters.' : 'Create a first task to get started.')}
         />
       }
-      onAdd={() => navigation.navigate('OrganizerTaskEdit')}
+      onAdd={() => navigation.navigate('OrganizerTaskEdit', { projectId: Math.max(0, filters.projectId) })}
     />
   );
 }
