@@ -1,6 +1,7 @@
 import { splitList } from '@/core/server/form_calls';
 import { flag, number, text, type Row } from '@/core/server/read';
 import { addDays, formatDate, readDate } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportField } from '../catalog/fields';
@@ -66,7 +67,7 @@ function zonesOf({ extraFields }: ReportDefinition) {
 }
 
 function blankForm({ extraFields }: ReportDefinition): FormValues {
-  const now = new Date();
+  const now = fleetNow();
   return {
     date1: formatDate(addDays(now, -1)),
     date2: formatDate(now),

@@ -6,7 +6,9 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
+import { useStore } from '@/core/state/store';
 import { useWrite } from '@/core/state/write';
+import { fleetZone } from '@/core/time/fleet_clock';
 import { Card, Empty, FormSwitch, Loading, PickerButton, SaveBar, Screen, SectionTitle } from '@/kit';
 import { Sign } from '@/kit/look/sign';
 
@@ -29,7 +31,7 @@ export function ReportParamsScreen({ route, navigation }: ScreenProps<'ReportPar
   const report = getReportById(route.params?.reportId);
   const favoriteId = route.params?.favoriteId;
   // The form only begins to exist once the device has answered, so its defaults never overwrite what was kept.
-  const { data: opening } = useLoad([report?.id, favoriteId], async () =>
+  const { data: opening } = useLoad([report?.id, favoriteId, useStore(fleetZone)], async () =>
     report && user ? openForm(report, favoriteId, user) : undefined,
   );
 

@@ -15,6 +15,7 @@ import { SERVER_ERROR } from '../api/report_replies';
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportFormValues } from '../route_params';
 import { REPORT_COLORS } from './colors';
+import { reportFileName } from './file_name';
 
 const FORMATS: readonly ReportFormat[] = ['pdf', 'xlsx', 'csv'];
 
@@ -32,7 +33,7 @@ export function ExportButtons({ report, values }: { report: ReportDefinition; va
           loading={running.includes(format)}
           disabled={busy}
           onPress={() =>
-            write(() => exportReport(report, values, format), {
+            write(() => exportReport(report, values, format, reportFileName(t(report.labelKey), values)), {
               key: format,
               title: t('Export failed'),
               refused: SERVER_ERROR,
@@ -45,10 +46,10 @@ export function ExportButtons({ report, values }: { report: ReportDefinition; va
   );
 }
 
-async function exportReport(report: ReportDefinition, values: ReportFormValues, format: ReportFormat) {
+async function exportReport(report: ReportDefinition, values: ReportFormValues, format: ReportFormat, name: string) {
   const current = whileCurrent();
   try {
-    const { path, filename, mimeType } = await downloadReportFile(report, values, format, `${report.id}_${Date.now()}`);
+    const { path, filename, mimeType } = await downloadReportFile(report, values, format, name);
     // Whoever holds the phone by now is not offered the former account's report.
     await (current() ? shareLocalFile(path, { filename, mimeType }, current) : files.remove(path));
   } catch (failure) {

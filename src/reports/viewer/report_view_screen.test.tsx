@@ -17,7 +17,7 @@ const TRIPS = 'StartStopDetails';
 const PAGE = '<table style="max-width: 5px; width: 842.4px" class="jrPage"><i style="font-family: icomoon"> ? </i>';
 
 /** A report of 25 pages, and of 450 rows. */
-async function open(reportId = TRIPS) {
+async function open(reportId = TRIPS, params = {}) {
   await server.signIn();
   jest.spyOn(server.demo, 'answer').mockImplementation(({ params }) => {
     const total = params.format === 'json' ? 450 : 25;
@@ -25,7 +25,7 @@ async function open(reportId = TRIPS) {
     const rows = places.map((at) => (params.format === 'json' ? [`Truck ${at}`] : { content: `${PAGE}page ${at}.` }));
     return { status: 200, body: { success: true, columns: ['tag'], rows, total } };
   });
-  await show(<ReportViewScreen {...({ route: { params: { reportId } } } as ScreenProps<'ReportView'>)} />);
+  await show(<ReportViewScreen {...({ route: { params: { reportId, params } } } as ScreenProps<'ReportView'>)} />);
 }
 
 const asked = () => server.asked(TRIPS).map(({ params }) => `${params.format} ${params.start} ${params.reload}`);
@@ -147,10 +147,10 @@ test('a table that counts more rows than it gives ends all the same', async () =
 });
 
 test('an export is shared; a failed one is told, a cancelled one is not', async () => {
-  await open();
+  await open(TRIPS, { date1: '2026-03-02', date2: '2026-03-08' });
   server.reply(TRIPS, '%PDF-1.7');
   await press('PDF');
-  expect(shareSheet.shared).toMatchObject([{ filename: expect.stringMatching(/^StartStopDetails_\d+\.pdf$/) }]);
+  expect(shareSheet.shared).toMatchObject([{ filename: 'Trips_Log_2026-03-02_2026-03-08.pdf' }]);
 
   jest.spyOn(files, 'write').mockRejectedValueOnce(new Error('Cancelled'));
   await press('PDF');

@@ -1,0 +1,13 @@
+import { today } from '@/core/time/days';
+
+import { reportFileName } from './file_name';
+
+const week = { date1: '2026-03-02', date2: '2026-03-08' };
+
+it.each([
+  ['one day', 'Trips Log', { date1: '2026-03-02', date2: '2026-03-02' }, 'Trips_Log_2026-03-02'],
+  ['a month, whatever days were sent too', 'Notes', { ...week, year: 2026, month: '2' }, 'Notes_2026-02'],
+  ['a whole year', 'Notes', { ...week, year: '2026', month: 0 }, 'Notes_2026'],
+  ['no period', 'État', {}, `État_${today()}`],
+  ['what would name a folder', ' Excès Groupe/Mois ', week, 'Excès_Groupe_Mois_2026-03-02_2026-03-08'],
+])('%s', (_, title, values, name) => expect(reportFileName(title, values)).toBe(name));
