@@ -4,14 +4,14 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
-import { IconButton, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { atLeast, IconButton, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { TracePlayer } from '../trace/player';
 
 const FASTEST = 16;
 
 /** Steps through the points held, by hand or by itself. */
-export function Controls({ player, count }: { player: TracePlayer; count: number }) {
+export function Controls({ player, count, hasMore }: { player: TracePlayer; count: number; hasMore: boolean }) {
   const t = useT();
   const { colors, ink } = useTones();
   const [speed, setSpeed] = useState(1);
@@ -62,7 +62,7 @@ export function Controls({ player, count }: { player: TracePlayer; count: number
         </View>
       </Pressable>
       <Text variant="small" tone="quiet" style={styles.counter}>
-        {count ? index + 1 : 0}/{count}
+        {count ? index + 1 : 0}/{atLeast(count, hasMore)}
       </Text>
     </View>
   );

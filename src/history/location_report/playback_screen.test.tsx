@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
-import { settle, show } from '@/kit/testing';
+import { settle, show, wait } from '@/kit/testing';
 import { dateTimePicker } from '@/platform/date_time_picker/index.fake';
 
 import type { DemoRequest } from '../../../demo_server/types';
@@ -47,6 +47,7 @@ async function press(name: string | RegExp) {
 test('reads page after page, and drops one that comes in after another period was chosen', async () => {
   server.reply(from(0), points(2000));
   server.reply(from(2000), points(2000, 2000));
+  const release = server.hold(from(4000));
   await open();
   expect(server.asked('PlayBack')[0]?.params).toMatchObject({
     id: '101',
@@ -54,11 +55,9 @@ test('reads page after page, and drops one that comes in after another period wa
     date2: '2026-03-03 20:00:59',
     limit: '2000',
   });
-  await press('Load more (2000+)');
-  expect(screen.getByText('1/4000')).toBeTruthy();
+  await wait(500);
+  expect(screen.getByText('1/4000+')).toBeTruthy();
 
-  const release = server.hold(from(4000));
-  await press('Load more (4000+)');
   server.reply(from(0), points(3));
   await press(/^End date/);
   await act(async () => dateTimePicker.choose(new Date('2026-03-02T00:00')));

@@ -12,7 +12,7 @@ import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Empty, LoadedView, PeriodBar, Screen } from '@/kit';
 
 import { shortDay } from '../shared/format';
-import { openingPeriod } from '../shared/period';
+import { usePeriod } from '../shared/period';
 import { TracePlayer } from '../trace/player';
 import { Controls } from './controls';
 import { PointBars } from './point_bars';
@@ -35,7 +35,7 @@ function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
   const { vindex = 0 } = route.params;
   const tag = useVehicleName(route.params) ?? '';
   const t = useT();
-  const [period, setPeriod] = useState(() => openingPeriod(route.params));
+  const [period, setPeriod] = usePeriod(route.params);
   const report = useReport(vindex, period);
   const points = report.data ?? NO_POINTS;
   const player = usePlayer(points.length);
@@ -53,7 +53,7 @@ function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
       <PeriodBar past bounded writeDay={shortDay} period={period} onChange={show} />
       <ReportMap points={points} player={player} />
       <PointBars points={points} player={player} />
-      <Controls player={player} count={points.length} />
+      <Controls player={player} count={points.length} hasMore={report.hasMore} />
       <LoadedView
         of={report}
         failure={t('Cannot contact server.')}
