@@ -1,5 +1,6 @@
 import { number, record, text, type Row } from '@/core/server/read';
 import { readDate } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 
 const NUMBERS = [
   'spe',
@@ -41,7 +42,8 @@ export function readLive(from: Row): LiveState {
 /** A record is as old as its last position. Without one, nothing has been heard of the tracker yet. */
 export const liveOfRecord = (vehicle: object): LiveState => {
   const live = readLive({ ...vehicle });
-  return { ...live, ts: readDate(live.dt)?.getTime() };
+  const last = readDate(live.dt)?.getTime();
+  return { ...live, ts: last && Date.now() - (fleetNow().getTime() - last) };
 };
 
 export const isMoving = ({ rmode, spe = 0 }: LiveState) => rmode === 1 || spe > 3;

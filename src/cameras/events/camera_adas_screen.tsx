@@ -5,6 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages, type Pages } from '@/core/state/pages';
 import { Icon } from '@/core/theme/icon';
 import { formatDate, startOf, today } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { getCameraEvents, type CameraEvent } from '@/fleet/api/cameras';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
@@ -51,7 +52,7 @@ function DayEvents(params: CameraTabParams & { vindex: number }) {
   );
 
   const chooseDay = async () => {
-    const picked = await askMoment({ mode: 'date', title: t('Date'), value: startOf(day), latest: new Date() });
+    const picked = await askMoment({ mode: 'date', title: t('Date'), value: startOf(day), latest: fleetNow() });
     if (!picked) return;
     if (formatDate(picked) === day) events.reload();
     else setDay(formatDate(picked));

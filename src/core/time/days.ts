@@ -1,4 +1,5 @@
 /** Days and times as the phone's own calendar has them. The server writes and takes local time too. */
+import { fleetNow } from './fleet_clock';
 
 const two = (value: number) => String(value).padStart(2, '0');
 
@@ -9,7 +10,8 @@ export const formatDate = (date: Date) =>
 /** The local time of day as the server takes it: "HH:MM". */
 export const formatTime = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`;
 
-export const today = () => formatDate(new Date());
+/** The fleet's day, which the server's is. */
+export const today = () => formatDate(fleetNow());
 
 const MOMENT = /^(\d{4})-(\d\d?)-(\d\d?)(?:[ T](\d\d?):(\d\d)(?::(\d\d)(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?)?$/;
 

@@ -1,6 +1,7 @@
 import type { TextKey } from '@/i18n/tables/text_key';
 
 import { addDays, addMonths, addWeeks, formatDate } from './days';
+import { fleetNow } from './fleet_clock';
 
 /** Whole days, the last one included: "YYYY-MM-DD". */
 export interface Days {
@@ -47,7 +48,7 @@ const PRESETS = {
 export type Preset = keyof typeof PRESETS;
 
 /** None reaches beyond today. Call it at the press: a drawing may be days old. */
-export const presetDays = (preset: Preset, now = new Date()) => PRESETS[preset].of(now);
+export const presetDays = (preset: Preset, now = fleetNow()) => PRESETS[preset].of(now);
 
 /** The options of a row of chips. */
 export const presetOptions = <Name extends Preset>(...presets: Name[]) =>

@@ -8,7 +8,8 @@ import { useAuth } from '@/core/session/session';
 import { useSearch } from '@/core/state/search';
 import { Icon } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
-import { formatDate } from '@/core/time/days';
+import { today } from '@/core/time/days';
+import { useEachSecond } from '@/core/time/each_second';
 import { Screen, Text, useTones } from '@/kit';
 
 import { AccountAlerts } from './account_alerts';
@@ -18,7 +19,7 @@ export function AlertsScreen({ route, navigation }: ScreenProps<'Alerts'>) {
   const { user } = useAuth();
   const accountId = user?.accid ?? 0;
   const subId = user?.subid ?? 0;
-  const today = useToday();
+  const lookedOn = useLastLook();
   const [range, setRange] = useState<{ from: string; to: string }>();
   const search = useSearch();
 
@@ -30,8 +31,8 @@ export function AlertsScreen({ route, navigation }: ScreenProps<'Alerts'>) {
         key={`${accountId}:${subId}`}
         accountId={accountId}
         subId={subId}
-        from={range?.from ?? today}
-        to={range?.to ?? today}
+        from={range?.from ?? lookedOn}
+        to={range?.to ?? lookedOn}
         onRange={(from, to) => setRange({ from, to })}
         search={search}
         arrival={route.params ?? {}}
@@ -42,12 +43,12 @@ export function AlertsScreen({ route, navigation }: ScreenProps<'Alerts'>) {
 }
 
 /** The day on which the user last looked. */
-function useToday() {
+function useLastLook() {
   const inView = useInView();
-  const [today, setToday] = useState(() => formatDate(new Date()));
-  const now = formatDate(new Date());
-  if (inView && now !== today) setToday(now);
-  return today;
+  const now = useEachSecond(today);
+  const [day, setDay] = useState(now);
+  if (inView && now !== day) setDay(now);
+  return day;
 }
 
 function SettingsButton() {

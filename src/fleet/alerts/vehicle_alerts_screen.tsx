@@ -4,7 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
-import { formatDate } from '@/core/time/days';
+import { useStore } from '@/core/state/store';
+import { today } from '@/core/time/days';
+import { fleetZone } from '@/core/time/fleet_clock';
 import { atLeast, Empty, LoadedList, Screen, Text, TONES, useTones } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
@@ -35,10 +37,10 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
   const { colors } = useTones();
   const day = useRef('');
   const alarms = usePages(
-    vindex,
+    [vindex, useStore(fleetZone)],
     async ({ start, limit }) => {
       // Whoever scrolls on after midnight is still on the day before.
-      if (!start) day.current = formatDate(new Date());
+      if (!start) day.current = today();
       const [rows, summary] = await Promise.all([
         fetchAlerts(day.current, day.current, { vs: vindex, start, limit }),
         fetchAlertsSummary(),

@@ -3,7 +3,7 @@ import { fields, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
-import { formatDate } from '@/core/time/days';
+import { today } from '@/core/time/days';
 
 import { ALARM_COLORS } from '../shared/colors';
 
@@ -130,6 +130,6 @@ export const MOST_TODAY = 100;
 
 /** Today's newest alarms of one vehicle. */
 export async function fetchVehicleAlerts(vindex: number): Promise<AlarmRow[]> {
-  const today = formatDate(new Date());
-  return fetchAlerts(today, today, { vs: vindex, limit: MOST_TODAY });
+  const day = today();
+  return fetchAlerts(day, day, { vs: vindex, limit: MOST_TODAY });
 }

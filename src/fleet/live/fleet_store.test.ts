@@ -1,6 +1,7 @@
 import { networkStatus } from '@/core/server/network_status';
 import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { appState } from '@/platform/app_state/index.fake';
 import { network } from '@/platform/network/index.fake';
 import { storage } from '@/platform/storage';
@@ -282,4 +283,23 @@ describe('a fleet that the server gives in pages', () => {
     expect(store.getState()).toMatchObject({ shownGroupId: 2, vehicles: [{ vindex: 7 }] });
     expect(store.getState().allVehicles).toHaveLength(PAGE + 1);
   });
+});
+
+it('learns from new fixes where the fleet is, and keeps that for the account alone', async () => {
+  const { accid } = await server.signIn();
+  const fixes = (time: string) => [1, 2, 3].map((vindex) => ({ vindex, cnx: 1, dt: `2026-03-02 ${time}` }));
+  // In Douala it is ten o'clock. What was there before may be two hours old, or two hours to the west.
+  answerFleet(fixes('08:00:00'));
+  await open(accid);
+  expect(fleetNow().getHours()).toBe(10);
+  for (const fix of fixes('08:00:01')) positions(fix);
+  expect(fleetNow().getHours()).toBe(8);
+
+  stop();
+  expect(fleetNow().getHours()).toBe(10);
+  await open(accid + 1);
+  expect(fleetNow().getHours()).toBe(10);
+  stop();
+  await open(accid);
+  expect(fleetNow().getHours()).toBe(8);
 });

@@ -3,6 +3,7 @@ import { CREDENTIAL_KEYS, tokenStorage } from '@/core/server/credentials';
 import { networkStatus } from '@/core/server/network_status';
 import { wsManager } from '@/core/socket/socket';
 import { inTurns } from '@/core/state/turns';
+import { fleetZone } from '@/core/time/fleet_clock';
 import { msSince } from '@/core/time/since';
 import { appState } from '@/platform/app_state';
 
@@ -17,11 +18,14 @@ import { isStale, mergeWSData } from './merge';
 import { PlaceLists } from './place_lists';
 import { fleetStorage } from './stored_fleet';
 import { WorkingList } from './working_list';
+import { watchZone } from './zone_watch';
 
 /** The whole fleet, and the selected group's vehicles where these are asked for apart. */
 type Starts = [all: ListStart, group: ListStart | undefined];
 
 const REFETCH_EVERY = 30_000;
+/** The fleet has been in view all the time when it was last read within this time. */
+const WATCHED_WITHIN = 3 * REFETCH_EVERY;
 /** Messages come one per vehicle and fix; screens are redrawn no more often than this. */
 const PUBLISH_EVERY = 2_000;
 
@@ -39,6 +43,7 @@ export class FleetStore {
   private readonly stored;
   private readonly geozones;
   private readonly waypoints;
+  private readonly hearFix;
   /** Raised at every start and end, so that what was begun before changes nothing. */
   private run = 0;
   private fetching = false;
@@ -56,6 +61,7 @@ export class FleetStore {
     subId: number,
   ) {
     this.stored = fleetStorage(accountId, subId);
+    this.hearFix = watchZone(this.stored.saveZone);
     this.geozones = new PlaceLists(this.stored.geozones, getGeozones, (geozones) => this.publish({ geozones }));
     this.waypoints = new PlaceLists(this.stored.waypoints, getWaypoints, (waypoints) => this.publish({ waypoints }));
     this.fleet = {
@@ -99,6 +105,7 @@ export class FleetStore {
     const stopReconnecting = networkStatus.subscribe((isOnline) => isOnline && void this.fetch(true));
     if (this.accountId) {
       const isCurrent = this.whileRunning();
+      void this.stored.loadZone().then((zone) => isCurrent() && fleetZone.set(zone));
       void this.showStored(isCurrent);
       void this.geozones.load(isCurrent, () => this.ownsCredentials());
       void this.waypoints.load(isCurrent, () => this.ownsCredentials());
@@ -112,6 +119,7 @@ export class FleetStore {
       stopTracking();
       stopResuming();
       stopReconnecting();
+      fleetZone.set(undefined);
     };
   }
 
@@ -194,6 +202,7 @@ export class FleetStore {
       );
       if (!isCurrent() || !this.ownsCredentials()) return;
       this.fetchedOnce = true;
+      for (const vehicle of allVehicles) this.noteFix(this.allVehicles.find(vehicle.vindex), vehicle);
       // The user may have chosen meanwhile.
       const selectedGroupId = choices === this.choices ? selected : this.fleet.selectedGroupId;
       const showsAll = selectedGroupId === undefined;
@@ -289,10 +298,19 @@ export class FleetStore {
     const inGroup = this.vehicles.find(message.vindex);
     if (!inFleet && !inGroup) return false;
     if ([inFleet, inGroup].some((held) => held && isStale(held, message))) return false;
+    this.noteFix(inFleet, message);
     const merged = inFleet && mergeWSData(inFleet, message);
     if (merged) this.allVehicles.put(merged);
     if (inGroup) this.vehicles.put(merged && inGroup === inFleet ? merged : mergeWSData(inGroup, message));
     return true;
+  }
+
+  /** Only what comes in while the fleet is read again and again is of this moment. */
+  private noteFix(held: VehicleRecord | undefined, { vindex, dt }: VehicleNews) {
+    const { lastFetchAt, vehicleCount } = this.fleet;
+    if (held?.dt && dt && dt > held.dt && msSince(lastFetchAt) < WATCHED_WITHIN) {
+      this.hearFix(vindex, dt, vehicleCount.online);
+    }
   }
 
   private publishMerged() {

@@ -1,4 +1,4 @@
-import { list, number, parseJson, record } from '@/core/server/read';
+import { list, number, optionalNumber, parseJson, record } from '@/core/server/read';
 import { nextTurn } from '@/core/state/turns';
 import { msSince } from '@/core/time/since';
 import { storage } from '@/platform/storage';
@@ -23,8 +23,10 @@ export function fleetStorage(accountId: number, subId: number) {
   const own = `${accountId}${subId > 0 ? `_${subId}` : ''}`;
   const fleetKey = `torvane_vehicles_${own}`;
   const groupKey = `torvane_group_filter_${own}`;
+  const zoneKey = `torvane_fleet_zone_${accountId}`;
   const read = async (key: string) => parseJson(await storage.get(key).catch(() => null));
   const write = (key: string, value: string) => storage.set(key, value).catch(() => undefined);
+  const remove = (key: string) => storage.remove(key).catch(() => undefined);
 
   /** The sub-users of an account share its places. */
   const places = <Place>(key: string, member: string, readPlaces: (stored: unknown) => Place[]) => ({
@@ -59,8 +61,11 @@ export function fleetStorage(accountId: number, subId: number) {
       const stored = await storage.get(groupKey).catch(() => null);
       return stored && /^\d+$/.test(stored) ? Number(stored) : undefined;
     },
-    saveGroupChoice: (id: number | undefined) =>
-      id === undefined ? storage.remove(groupKey).catch(() => undefined) : write(groupKey, String(id)),
+    saveGroupChoice: (id: number | undefined) => (id === undefined ? remove(groupKey) : write(groupKey, String(id))),
+
+    /** In minutes ahead of UTC; none for the phone's own. */
+    loadZone: async () => optionalNumber(await read(zoneKey)),
+    saveZone: (zone: number | undefined) => (zone === undefined ? remove(zoneKey) : write(zoneKey, String(zone))),
 
     geozones: places(`torvane_geozones_${accountId}`, 'zones', readStoredZones),
     waypoints: places(`torvane_waypoints_${accountId}`, 'wps', readStoredWaypoints),

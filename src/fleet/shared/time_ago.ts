@@ -1,12 +1,13 @@
 import { readDate } from '@/core/time/days';
 import { useEachSecond } from '@/core/time/each_second';
+import { fleetNow } from '@/core/time/fleet_clock';
 
 const MINUTE = 60;
 const HOUR = 3600;
 const DAY = 86_400;
 
 /** Whole seconds since a date text of the server, which is local time; undefined for what is no date or lies ahead. */
-function secondsSince(date: string | undefined, now = Date.now()): number | undefined {
+function secondsSince(date: string | undefined, now = fleetNow().getTime()): number | undefined {
   const seconds = Math.floor((now - (readDate(date)?.getTime() ?? NaN)) / 1000);
   return seconds >= 0 ? seconds : undefined;
 }

@@ -4,6 +4,7 @@ import { fill, useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { addDays, formatDate, today } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { useVehicleName } from '@/fleet/shared/vehicle_name';
 import { Block, Empty, fmtAmount, fmtDay, LoadedList, Screen, SectionTitle, StatBand, Text, useTones } from '@/kit';
 import { BarChart } from '@/kit/figures/charts';
@@ -23,7 +24,7 @@ const DAYS = 14;
 const MOST_EVENTS = 100;
 
 async function readFuel(vindex: number) {
-  const firstDay = formatDate(addDays(new Date(), 1 - DAYS));
+  const firstDay = formatDate(addDays(fleetNow(), 1 - DAYS));
   const [days, events] = await Promise.all([
     getDailyFuelStats({ vindex, firstDay, lastDay: today() }),
     listFuelEvents({ vindex, limit: MOST_EVENTS }),

@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { addDays, formatDate } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { ChipRow, Empty, fmtAmount, LoadedList, Screen, StatBand, type PickerOption } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
@@ -26,7 +27,7 @@ const WINDOWS: readonly PickerOption<number>[] = [
 const listVehicles = async () => (await getFleetFuelStatus()).map(({ vindex, tag }) => optionOf(vindex, tag));
 
 async function readDays(vindex: number, length: number) {
-  const now = new Date();
+  const now = fleetNow();
   const firstDay = formatDate(addDays(now, -length));
   return tankDays(await getDailyFuelStats({ vindex, firstDay, lastDay: formatDate(now) }));
 }

@@ -1,4 +1,8 @@
+import { useState } from 'react';
+
+import { useStore } from '@/core/state/store';
 import { addDays, formatDate, formatTime, readDate, startOf, today } from '@/core/time/days';
+import { fleetZone } from '@/core/time/fleet_clock';
 import type { Period } from '@/core/time/periods';
 
 interface Opened {
@@ -16,6 +20,18 @@ export function openingPeriod({ date1, time1, date2, time2 }: Opened = {}): Peri
     from: isTime(time1) ? time1 : '00:00',
     to: isTime(time2) ? time2 : '23:59',
   };
+}
+
+/**
+ * The period that a page shows, how to choose another, and whether it is still the one that it began with. A page that a link has opened may learn only then where the
+ * fleet is, and that its "today" is another day.
+ */
+export function usePeriod(params?: Opened) {
+  const zone = useStore(fleetZone);
+  const [opened, setOpened] = useState(() => ({ zone, period: openingPeriod(params) }));
+  if (opened.zone !== zone) setOpened({ zone, period: openingPeriod(params) });
+  const [chosen, choose] = useState<Period>();
+  return [chosen ?? opened.period, choose, !chosen] as const;
 }
 
 /** The period between two moments. */

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT, type TextKey } from '@/core/i18n';
 import { addDays, formatDate, formatTime, startOf } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import type { Period } from '@/core/time/periods';
 import { Answers, Button, DateField, Sheet } from '@/kit';
 
@@ -22,8 +23,8 @@ const at = (date: Date, hours: number, minutes = 0) => {
 const wholeDay = (date: Date): Span => ({ start: at(date, 0), end: at(date, 23, 59) });
 
 const SHORTCUTS: readonly { label: string; change: (span: Span) => Span }[] = [
-  { label: "Aujourd'hui", change: () => wholeDay(new Date()) },
-  { label: 'Hier', change: () => wholeDay(addDays(new Date(), -1)) },
+  { label: "Aujourd'hui", change: () => wholeDay(fleetNow()) },
+  { label: 'Hier', change: () => wholeDay(addDays(fleetNow(), -1)) },
   { label: 'Matin', change: ({ start, end }) => ({ start: at(start, 6), end: at(end, 12) }) },
   { label: 'Apres-midi', change: ({ start, end }) => ({ start: at(start, 12), end: at(end, 18) }) },
   { label: 'Nuit', change: ({ start, end }) => ({ start: at(start, 18), end: at(end, 23, 59) }) },
@@ -88,7 +89,7 @@ function Moment({ label, value, onChange }: MomentProps) {
   return (
     <View style={styles.moment}>
       <View style={styles.day}>
-        <DateField past label={label} {...field} />
+        <DateField latest={fleetNow()} label={label} {...field} />
       </View>
       <View style={styles.time}>
         <DateField label="Time" mode="time" write={formatTime} {...field} />

@@ -7,7 +7,7 @@ import type { Period } from '@/core/time/periods';
 import { useVehicleName } from '@/fleet/shared/vehicle_name';
 import { Empty, Failed, Loading } from '@/kit';
 
-import { openingPeriod } from '../shared/period';
+import { usePeriod } from '../shared/period';
 import { TraceFrame, type FrameProps } from './frame';
 import { LoadedTrace, type TraceChoices } from './loaded_trace';
 import { loadTrace } from './trace';
@@ -17,8 +17,7 @@ export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePla
   const { vindex = null, tripIndex } = route.params ?? {};
   const tag = useVehicleName(route.params) ?? '';
   const t = useT();
-  const [opened] = useState(() => openingPeriod(route.params));
-  const [period, setPeriod] = useState(opened);
+  const [period, setPeriod, isFirst] = usePeriod(route.params);
   // They outlast the loads, as the user chose them.
   const [choices, setChoices] = useState<TraceChoices>({ tab: 'trips', mapType: 'standard', speed: 1 });
   const { firstDay, lastDay, from, to } = period;
@@ -64,7 +63,7 @@ export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePla
       trace={data}
       vindex={vindex ?? 0}
       // The position counts in the period that the screen was opened with.
-      tripIndex={period === opened ? tripIndex : undefined}
+      tripIndex={isFirst ? tripIndex : undefined}
       failed={failed}
       choices={choices}
       onChoose={(change) => setChoices((before) => ({ ...before, ...change }))}

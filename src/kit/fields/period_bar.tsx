@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { formatDate, formatTime, readDate, startOf, today } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import type { Days, Period } from '@/core/time/periods';
 
 import { Text } from '../look/text';
@@ -37,7 +38,7 @@ export function PeriodBar<Value extends Shown>({ period, onChange, past, bounded
   };
   const chooseDay = async (part: keyof Days, title: string) => {
     const earliest = bounded && part === 'lastDay' ? readDate(firstDay) : undefined;
-    const latest = (bounded && part === 'firstDay' ? readDate(lastDay) : undefined) ?? (past ? new Date() : undefined);
+    const latest = (bounded && part === 'firstDay' ? readDate(lastDay) : undefined) ?? (past ? fleetNow() : undefined);
     const day = await ask({ mode: 'date', title, value: readDate(period[part]), earliest, latest });
     if (day) change(part, formatDate(day));
   };

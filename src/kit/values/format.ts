@@ -1,13 +1,14 @@
 import { TONES } from '@/core/theme/tones';
 import { readDate } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { spanText } from '@/core/time/spans';
 import { locale } from '@/platform/locale';
 
-/** The time elapsed since a date text: "12 min", "5 h", "3 j". */
+/** The time elapsed since a date text of the server: "12 min", "5 h", "3 j". */
 export function elapsedLabel(text: string | null | undefined) {
   const date = readDate(text);
   if (!date) return '—';
-  return spanText(Math.max(0, Math.floor((Date.now() - date.getTime()) / 60_000)));
+  return spanText(Math.max(0, Math.floor((fleetNow().getTime() - date.getTime()) / 60_000)));
 }
 
 /**

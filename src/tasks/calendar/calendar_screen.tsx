@@ -7,6 +7,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { formatDate, startOf } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { Empty, LoadedList, LoadedView, Screen, SectionTitle, TabBar, Text } from '@/kit';
 import { IconButton } from '@/kit/buttons/icon_button';
 
@@ -28,7 +29,7 @@ const TABS = [
 const NONE: readonly MaintenanceTask[] = [];
 
 /** The states follow from the day on which the tasks were read. */
-const readTasks = async () => ({ tasks: await listTasks(), now: new Date() });
+const readTasks = async () => ({ tasks: await listTasks(), now: fleetNow() });
 
 /** The maintenance tasks: a month with what falls due, and lists of the open and the completed ones. */
 export function CalendarScreen() {

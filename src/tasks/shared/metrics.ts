@@ -2,6 +2,7 @@
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { daysBetween, readDate } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
 import { parseVehlist } from '../api/vehlist';
@@ -52,7 +53,7 @@ export const dueDay = ({ close, dest_type, date_issue }: MeasuredTask) =>
 const within = (value: number, most: number) => Math.min(most, Math.max(0, value));
 
 /** Without the fleet nothing is overdue by its kilometres. */
-export function computeTaskMetrics(task: MeasuredTask, now = new Date(), fleet?: KnownFleet): TaskMetrics {
+export function computeTaskMetrics(task: MeasuredTask, now = fleetNow(), fleet?: KnownFleet): TaskMetrics {
   const glyph = TRIGGERS.find(({ value }) => value === task.dest_type)?.glyph ?? 'clock';
   const state = (status: TaskStatus, label: string, timeProgress?: number) => {
     const completionPct = status === 'done' ? 100 : within(task.rate ?? 0, 100);

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { IconButton, PickerSheet, Text, UI_GLYPHS, useTones, type PickerOption } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 
@@ -28,7 +29,7 @@ export function DateMenu({ filter, onChange }: DateFilterProps) {
   const [open, setOpen] = useState(false);
 
   const choose = async (key: string) => {
-    const now = new Date();
+    const now = fleetNow();
     if (key !== 'custom') return onChange(computePreset(key, now));
     const first = await ask({ mode: 'date', title: t('Start date'), value: now, latest: now });
     if (!first) return;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { storedRecord, useStored } from '@/core/state/stored_record';
+import { fleetNow } from '@/core/time/fleet_clock';
 
 import { asOf, readDateFilter, type DateFilter, type EventTrait } from './rules';
 
@@ -21,17 +22,17 @@ export function useFilters() {
   const [category, , hasCategory] = useStored(STORED.category);
   const [severity, , hasSeverity] = useStored(STORED.severity);
   const [date, changeDate, hasDate] = useStored(STORED.date);
-  const [now, setNow] = useState(() => new Date());
+  const [now, setNow] = useState(fleetNow);
   return {
     filters: { category, severity, date: asOf(date, now) },
     /** The device has answered: until then a list would show files that are about to be hidden. */
     ready: hasCategory && hasSeverity && hasDate,
     setDate(filter: DateFilter | null) {
-      setNow(new Date());
+      setNow(fleetNow());
       void changeDate(() => filter);
     },
     /** Lets "Today" pass midnight on a screen that has stayed open. */
-    renew: () => setNow(new Date()),
+    renew: () => setNow(fleetNow()),
   };
 }
 

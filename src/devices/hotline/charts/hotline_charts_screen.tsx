@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { fill, useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { Block, ChoiceRow, Empty, Figure, LoadedView, rateColor, Screen, StatBand, Text, TONES, useTones } from '@/kit';
 import { RankBars } from '@/kit/figures/rank_bars';
 import { Ring } from '@/kit/figures/ring';
@@ -31,7 +32,7 @@ export function HotlineChartsScreen() {
   const customer = useCustomerChoice(listGprsCustomers);
   const loaded = useLoad(customer.id, async (): Promise<Figures> => {
     const { rows, total = 0 } = await listChartDevices({ customer: customer.id, limit: SAMPLE });
-    return { ...breakdown(rows, Date.now()), total };
+    return { ...breakdown(rows, fleetNow().getTime()), total };
   });
   const figures = loaded.data;
 

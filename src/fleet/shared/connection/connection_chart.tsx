@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { EmptyState, Figure, InnerText, Legend, LoadedView, rateColor, Sheet, Text, TONES, useTones } from '@/kit';
 import { BarChart } from '@/kit/figures/charts';
 import { laidOver } from '@/kit/look/ink';
@@ -59,7 +60,7 @@ function Performance({ status }: { status: ConnectionStatus }) {
   const rate = currentRate(status);
   const color = rateColor(rate);
   const average = averageRate(status);
-  const hour = new Date().getHours();
+  const hour = fleetNow().getHours();
   const slots = Array.from({ length: SLOTS }, (_, slot) => slot);
   const box = {
     size: 'large',

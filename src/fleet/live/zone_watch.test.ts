@@ -1,0 +1,48 @@
+import { fleetNow, fleetZone } from '@/core/time/fleet_clock';
+
+import { watchZone } from './zone_watch';
+
+const MINUTE = 60_000;
+/** Ten o'clock in Douala, where the phone is. */
+const NOW = Date.parse('2026-03-02T09:00:00Z');
+
+beforeEach(() => jest.useFakeTimers({ now: NOW }));
+afterEach(() => {
+  fleetZone.set(undefined);
+  jest.useRealTimers();
+});
+
+/** What the server writes for a clock that is so many minutes ahead of the phone's. */
+const text = (minutes: number) =>
+  new Date(Date.now() + (60 + minutes) * MINUTE).toISOString().replace('T', ' ').slice(0, 19);
+
+const YEARS = 20 * 365 * 24 * 60;
+
+test.each([
+  ['vehicles in Tokyo', [480, 479, 480], '18:00'],
+  ['vehicles in New York, and one with a wrong clock', [-360, 0, -360, -361], '04:00'],
+  ['a phone whose clock is fast', [-12, -13, -12, -12], '10:00'],
+  ['one clock that is an hour ahead', [60, 0, 0, 60, 0], '10:00'],
+  ['fixes that were held up on their way', [-40, -41, -39, -40], '10:00'],
+  ['dates from another century', [-YEARS, -YEARS, -YEARS, -YEARS], '10:00'],
+])('%s', (_, clocks, shown) => {
+  const hear = watchZone(jest.fn());
+  clocks.forEach((minutes, vindex) => hear(vindex, text(minutes), 20));
+  expect(fleetNow().toTimeString().slice(0, 5)).toBe(shown);
+});
+
+test('the only vehicle is believed once it has said the same for a minute', () => {
+  const hear = watchZone(jest.fn());
+  // What it had to keep for itself without a network comes in faster than it was driven.
+  for (let late = 62; late > 0; late -= 1) hear(1, text(-late), 1);
+  expect(fleetZone.get()).toBeUndefined();
+  for (let second = 0; second <= 70; second += 10) {
+    hear(1, text(-60), 1);
+    jest.advanceTimersByTime(10_000);
+  }
+  expect(fleetNow().toTimeString().slice(0, 5)).toBe('09:01');
+  hear(1, text(0), 1);
+  jest.advanceTimersByTime(2 * MINUTE);
+  hear(1, text(0), 1);
+  expect(fleetZone.get()).toBeUndefined();
+});
