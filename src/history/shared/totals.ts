@@ -32,10 +32,11 @@ export function totalsOf(trips: readonly TripRow[]) {
   };
 }
 
-/** The meter tells it when it was read at two trips. */
-function fuelUsed(trips: readonly TripRow[], estimated: number) {
+/** The meter is read as a trip ends: between two readings, the first trip is missing. */
+function fuelUsed(trips: readonly TripRow[], sum: number) {
+  if (trips.every((trip) => trip.fuelUsed > 0 || !trip.dist)) return sum;
   const [first, last] = [trips[0]?.fuelODO ?? 0, trips.at(-1)?.fuelODO ?? 0];
-  return trips.length > 1 && first > 0 && last > 0 ? Math.abs(last - first) : estimated;
+  return trips.length > 1 && first > 0 && last > 0 ? Math.abs(last - first) : sum;
 }
 
 export const visibleAlarms = (trips: readonly TripRow[], hidden: ReadonlySet<number>): TripAlarm[] =>

@@ -64,8 +64,10 @@ test('the totals take in every trip, the alarms on the map only those that show'
     trip({ fuelUsed: 4, fuelODO: 1180, driverName: ' ? ', alarms: [alarm(712)] }),
     trip({ fuelUsed: 5, fuelODO: 1180, driverName: 'Awa' }),
   ];
-  expect(totalsOf(trips)).toMatchObject({ fuel: 20, drivers: ['Awa'], alarms: 4 });
+  expect(totalsOf(trips)).toMatchObject({ fuel: 12, drivers: ['Awa'], alarms: 4 });
   expect(visibleAlarms(trips, new Set([0])).map(({ typ }) => typ)).toEqual([712]);
-  // One reading tells no consumption.
-  expect(totalsOf(trips.slice(0, 1)).fuel).toBe(3);
+  // The meter helps out where a trip's own litres are missing; one reading tells no consumption.
+  const unknown = { ...trips[1]!, dist: 8, fuelUsed: 0 };
+  expect(totalsOf([trips[0]!, unknown]).fuel).toBe(20);
+  expect(totalsOf([unknown]).fuel).toBe(0);
 });
