@@ -1,7 +1,7 @@
 import type { TripRow } from '@/fleet/api/history';
 
 import { placeText } from '../shared/place';
-import { momentText, spanOf } from './trip_texts';
+import { momentText, spanOf, spanWithStop } from './trip_texts';
 
 test.each([
   ['2026-03-01 08:12:45', false, '08:12'],
@@ -18,6 +18,20 @@ test('a trip with gaps opens on what the page shows in their place', () => {
     date2: '2026-03-02',
     time2: '23:59',
   });
+});
+
+test.each([
+  ['2026-03-01 10:22:30', '2026-03-01', '10:21'],
+  ['2026-03-02 00:00:10', '2026-03-01', '23:59'],
+  // Less than a minute later, or unknown.
+  ['2026-03-01 10:00:50', '2026-03-01', '10:00'],
+  ['', '2026-03-01', '10:00'],
+  [undefined, '2026-03-02', '12:30'],
+])('the stop before a trip at %s lasts until %s %s', (startDate, date2, time2) => {
+  const trip = { startDate: '2026-03-01 09:12:00', stopDate: '2026-03-01 10:00:10' } as TripRow;
+  const next = startDate === undefined ? undefined : ({ startDate } as TripRow);
+  const page = { firstDay: '2026-03-01', from: '00:00', lastDay: '2026-03-02', to: '12:30' };
+  expect(spanWithStop(trip, next, page)).toEqual({ date1: '2026-03-01', time1: '09:12', date2, time2 });
 });
 
 test.each([

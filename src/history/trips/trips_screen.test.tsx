@@ -43,8 +43,8 @@ test('shows the trips of the chosen days alone, and opens one on its own period'
     ...TRUCK,
     date1: formatDate(ago(2)),
     time1: '08:12',
-    date2: formatDate(ago(1)),
-    time2: '00:03',
+    date2: formatDate(new Date()),
+    time2: '23:59',
     tripIndex: 1,
   });
 

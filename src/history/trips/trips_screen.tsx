@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
@@ -12,24 +10,24 @@ import { Empty, IconButton, LoadedList, PeriodBar, Screen, StatBand, TONES, UI_G
 
 import { HISTORY_COLORS } from '../kit';
 import { formatMinutes, shortDay } from '../shared/format';
-import { openingPeriod } from '../shared/period';
+import { usePeriod } from '../shared/period';
 import { totalsOf } from '../shared/totals';
 import { TripCard } from './trip_card';
-import { spanOf } from './trip_texts';
+import { spanOf, spanWithStop } from './trip_texts';
 
 /** What one vehicle drove over a period, trip by trip. */
 export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
   const { vindex } = route.params;
   const tag = useVehicleName(route.params) ?? '';
   const t = useT();
-  const [period, setPeriod] = useState(openingPeriod);
+  const [period, setPeriod] = usePeriod();
   const { firstDay, from, lastDay, to } = period;
   const loaded = useLoad([vindex, firstDay, from, lastDay, to], () => getTrace(vindex, firstDay, from, lastDay, to));
   const { data, loading, reload } = loaded;
   const trips = data ?? [];
   const [first, last] = [trips[0], trips.at(-1)];
   const renderTrip = (trip: TripRow, position: number) => {
-    const span = spanOf(trip, trip, { ...period, from: '00:00', to: '23:59' });
+    const span = spanWithStop(trip, trips[position + 1], period);
     return (
       <TripCard
         trip={trip}
