@@ -26,7 +26,7 @@ function row({ fleet, now, session }: Context, alarm: Happening) {
     dat: dateText(at),
     loc: addressOf(state.spot, state.street, zone),
     spe: state.speed,
-    drv: driverName(fleet, vehicle),
+    drv: driverName(fleet, vehicle, at),
     lat: Number(state.spot[0].toFixed(6)),
     lng: Number(state.spot[1].toFixed(6)),
     dsc: alarmName(code, session.language),

@@ -142,7 +142,7 @@ function events(context: Context) {
 function eventRow({ fleet, now, session, origin }: Context, event: Happening) {
   const { vehicle, at, code } = event;
   const { spot, street, speed } = stateAt(vehicle, at);
-  const place = { loc: addressOf(spot, street), lat: spot[0], long: spot[1], drv: driverName(fleet, vehicle) };
+  const place = { loc: addressOf(spot, street), lat: spot[0], long: spot[1], drv: driverName(fleet, vehicle, at) };
   return {
     event: alarmName(code, session.language),
     dat: dateText(at),

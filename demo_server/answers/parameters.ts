@@ -2,6 +2,7 @@ import { merge, NO_RIGHT, refused, type Answers, type Context } from '../context
 import { setOdometer, stateAt } from '../world/days';
 import type { Vehicle } from '../world/fleet_types';
 import { pick } from '../world/random';
+import { handOver } from '../world/records';
 import { groupAnswers } from './groups';
 
 const countries = [
@@ -56,7 +57,7 @@ function change({ params, fleet, now }: Context, vehicle: Vehicle) {
   vehicle.maxSpeed = given(params.speed, 250) ?? vehicle.maxSpeed;
   if (fleet.groups.some((group) => group.id === Number(params.groupid))) vehicle.group = Number(params.groupid);
   const driver = given(params.default_driverid, Infinity);
-  if (driver === 0 || (driver && fleet.drivers.has(driver))) vehicle.driver = driver;
+  if (driver === 0 || (driver && fleet.drivers.has(driver))) handOver(fleet, vehicle, driver, now);
   if (params.vs) return;
   vehicle.tag = params.tag?.trim() || vehicle.tag;
   vehicle.tag2 = params.tag2 ?? vehicle.tag2;

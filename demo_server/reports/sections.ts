@@ -1,6 +1,6 @@
 /** The ways in which reports gather their rows. Each adds the columns that name the vehicle, driver or trailer. */
 import type { Driver, Vehicle } from '../world/fleet_types';
-import { driverName } from '../world/records';
+import { driverAt, driverName } from '../world/records';
 import type { Trailer } from '../world/trailers';
 import type { Column } from './columns';
 import type { Draw } from './drawings/shapes';
@@ -32,17 +32,17 @@ function gather<T>(run: Run, subjects: T[], says: Column, names: (subject: T) =>
   return sections;
 }
 
-export const vehicleNames = ({ fleet }: Run, vehicle: Vehicle): Row => ({
+export const vehicleNames = ({ fleet, period }: Run, vehicle: Vehicle): Row => ({
   tag: vehicle.tag,
   group_name: fleet.groups.find(({ id }) => id === vehicle.group)?.name ?? '',
-  driver: driverName(fleet, vehicle),
+  driver: driverName(fleet, vehicle, period.to),
 });
 
 export const byVehicle = (run: Run, find: (vehicle: Vehicle) => Found) =>
   gather(run, run.vehicles, 'tag', (vehicle) => vehicleNames(run, vehicle), find);
 
 export function byDriver(run: Run, find: (vehicles: Vehicle[], driver: Driver) => Found) {
-  const driven = groupBy(run.vehicles, ({ driver }) => driver);
+  const driven = groupBy(run.vehicles, (vehicle) => driverAt(vehicle, run.period.to));
   const names = ({ name, group }: Driver) => ({ driver: name, group_name: groupOf(run, group) });
   return gather(run, run.drivers, 'driver', names, (driver) => find(driven.get(driver.id) ?? [], driver));
 }

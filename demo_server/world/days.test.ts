@@ -70,6 +70,22 @@ describe('the fleet', () => {
     );
   });
 
+  it('counts a drive over midnight on each day by its part, and leaves the past to whoever drove', () => {
+    const { ask, own, rows } = start('demo');
+    const days = [dayText(NOW - 2 * DAY), dayText(NOW - DAY)] as const;
+    const kmOf = (trips: Record<string, never>[]) => trips.reduce((sum, { dist = 0 }) => sum + dist, 0);
+    for (const { vindex = 0 } of rows(FLEET)) {
+      const both = rows({ app: 'Trace', task: 'trace', vindex, date1: days[0], date2: days[1] });
+      const apart = days.map((day) => kmOf(tripsOn(rows, vindex, day)));
+      expect(apart[0]! + apart[1]!).toBeCloseTo(kmOf(both), 0);
+    }
+    const driver = () => tripsOn(rows, 101, days[1])[0]?.driverName;
+    const before = driver();
+    ask({ ...own, frm: 'VehiclesSetting', select: 'vehicle', task: 'store', vs: 101, default_driverid: 0 });
+    expect(rows(tracking(101))[0]?.drv).toBe('');
+    expect(driver()).toBe(before);
+  });
+
   it('was where its history says, also after its engine was cut for a while', () => {
     const { clock, rows } = start('demo');
     const order = (job: string) =>

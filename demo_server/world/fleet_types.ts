@@ -58,6 +58,8 @@ export interface Vehicle {
   country: string;
   group: number;
   driver: number;
+  /** Who drove it before, the first one first. */
+  formerDrivers?: { driver: number; name: string; until: number }[];
   /** The speed limit set on the tracker, 0 for none. */
   maxSpeed: number;
   imei: string;

@@ -80,7 +80,8 @@ export function tripsIn(fleet: Fleet, vehicle: Vehicle, period: Period, stopMinu
   const known = recorded(vehicle, period, now);
   if (!known) return [];
   const drives = drivesOf(vehicle, known, stopMinutes * MINUTE);
-  const startOf = ({ legs }: Drive) => realTime(vehicle, legs[0]?.start ?? 0);
+  // Of a drive over midnight each day has its own part.
+  const startOf = ({ legs }: Drive) => Math.max(realTime(vehicle, legs[0]?.start ?? 0), known.from);
   const heldFrom = vehicle.holds.find(({ to }) => to === undefined)?.from ?? Infinity;
   return drives.map((drive, index) => {
     const next = drives[index + 1];
@@ -88,7 +89,7 @@ export function tripsIn(fleet: Fleet, vehicle: Vehicle, period: Period, stopMinu
     const [from, to] = [stateAt(vehicle, startOf(drive)), stateAt(vehicle, end)];
     const stopped = Math.max(0, (next ? startOf(next) : known.to) - end);
     const alarms = happenings(fleet, vehicle, from.at, end);
-    return { drive, from, to, km: to.km - from.km, stopped, top: topOf(vehicle, drive.legs, end), alarms };
+    return { drive, from, to, km: to.km - from.km, stopped, top: topOf(vehicle, drive.legs, end, from.at), alarms };
   });
 }
 
@@ -137,7 +138,7 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, trip: Trip) {
     maxspeed_outagglo: Math.round(top),
     total_speeding_inagglo: 0,
     total_speeding_outagglo: count(301),
-    driverName: driverName(fleet, vehicle) || '?',
+    driverName: driverName(fleet, vehicle, start) || '?',
     path: lost || form === 9 ? '' : form % 2 ? pairs() : encodePath(spots),
     ...(form === 9 ? { gps: spots.map(([lat, lng]) => ({ lat, lng })) } : {}),
     alarms: alarms.map((alarm) => {
@@ -148,23 +149,24 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, trip: Trip) {
   };
 }
 
-export function pathOf(vehicle: Vehicle, { drive, to }: Trip): Spot[] {
-  const until = ownTime(vehicle, to.at);
+export function pathOf(vehicle: Vehicle, { drive, from, to }: Trip): Spot[] {
+  const [since, until] = [ownTime(vehicle, from.at), ownTime(vehicle, to.at)];
+  const isDriven = (at: number) => at >= since && at <= until;
   return drive.legs.flatMap(({ run, start }) =>
     run.route.spots
-      .filter((_, index) => start + (run.times[index] ?? 0) * 1000 <= until)
+      .filter((_, index) => isDriven(start + (run.times[index] ?? 0) * 1000))
       .map((spot, index) => offStreet(vehicle, run, run.route.at[index] ?? 0, spot)),
   );
 }
 
-export function topOf(vehicle: Vehicle, legs: readonly Leg[], end: number): Trip['top'] {
-  const until = ownTime(vehicle, end);
+export function topOf(vehicle: Vehicle, legs: readonly Leg[], end: number, from = -Infinity): Trip['top'] {
+  const [since, until] = [ownTime(vehicle, from), ownTime(vehicle, end)];
   let [fastest, own] = [0, legs[0]?.start ?? 0];
   for (const { run, start } of legs)
     for (let index = 0; index < run.speeds.length; index++) {
       const speed = run.speeds[index] ?? 0;
       const at = start + (run.times[index] ?? 0) * 1000;
-      if (speed > fastest && at <= until) [fastest, own] = [speed, at];
+      if (speed > fastest && at >= since && at <= until) [fastest, own] = [speed, at];
     }
   return { speed: fastest * 3.6, at: realTime(vehicle, Math.round(own)) };
 }
@@ -230,7 +232,7 @@ function pointRow(fleet: Fleet, vehicle: Vehicle, at: number, alarm?: Happening)
     fuel: round(fuelOf(vehicle, state), 1),
     evn: alarm ? alarmName(alarm.code) : '',
     alm: alarm ? 1 : 0,
-    drv: driverName(fleet, vehicle),
+    drv: driverName(fleet, vehicle, at),
     loc: addressOf(state.spot, state.street, zoneAt(fleet, state.spot)),
     inp: `${engine}${engine}${engine}0`,
     out: [isHeld(vehicle, at) ? 1 : 0, ...vehicle.outputs.slice(1)].join(''),

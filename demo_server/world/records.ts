@@ -51,8 +51,19 @@ export function speedLimit(vehicle: Vehicle, state: State): number {
   return vehicle.maxSpeed ? Math.min(vehicle.maxSpeed, state.limit) : state.limit;
 }
 
-export function driverName(fleet: Fleet, vehicle: Vehicle): string {
-  return fleet.drivers.get(vehicle.driver)?.name ?? '';
+const formerDriver = ({ formerDrivers = [] }: Vehicle, at: number) => formerDrivers.find(({ until }) => at < until);
+
+export const driverAt = (vehicle: Vehicle, at: number) => (formerDriver(vehicle, at) ?? vehicle).driver;
+
+export const driverName = (fleet: Fleet, vehicle: Vehicle, at = Infinity): string =>
+  fleet.drivers.get(driverAt(vehicle, at))?.name ?? formerDriver(vehicle, at)?.name ?? '';
+
+/** From now on: what was driven before stays with whoever drove. */
+export function handOver(fleet: Fleet, vehicle: Vehicle, driver: number, now: number) {
+  if (driver === vehicle.driver) return;
+  const former = { driver: vehicle.driver, name: driverName(fleet, vehicle), until: now };
+  vehicle.formerDrivers = [...(vehicle.formerDrivers ?? []), former];
+  vehicle.driver = driver;
 }
 
 const mornings = new WeakMap<Vehicle, { night: number; odometer: number; km: number }>();

@@ -3,6 +3,7 @@ import { keepPhoto } from '../../world/driver_photos';
 import { LICENCES, papersOf } from '../../world/driver_papers';
 import type { Driver } from '../../world/fleet_types';
 import { perAccount } from '../../world/kept';
+import { handOver } from '../../world/records';
 import { groupAnswers } from '../groups';
 import { DONE, managing } from '../messaging/records';
 
@@ -109,11 +110,11 @@ export const driverAnswers: Answers = merge(
       return driver ? store(context, driver) : refused('_NOT_FOUND_');
     }),
     [`${FORM}/items/delete`]: managing((context) => {
-      const { fleet } = context;
+      const { fleet, now } = context;
       const driver = known(context);
       if (!driver) return refused('_NOT_FOUND_');
       if (papersOf(fleet, driver).badge) badgesOf(fleet).changed = true;
-      for (const vehicle of fleet.vehicles) if (vehicle.driver === driver.id) vehicle.driver = 0;
+      for (const vehicle of fleet.vehicles) if (vehicle.driver === driver.id) handOver(fleet, vehicle, 0, now);
       fleet.drivers.delete(driver.id);
       return DONE;
     }),

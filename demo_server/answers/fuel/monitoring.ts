@@ -72,7 +72,7 @@ function eventRow(context: Context, event: FuelEvent) {
     volume_delta: fuel.round(after - before),
     location: place(context, stateAt(vehicle, at)),
     validated: isReviewed(context, event) ? 1 : 0,
-    driver_name: driverName(context.fleet, vehicle),
+    driver_name: driverName(context.fleet, vehicle, at),
   };
 }
 
