@@ -1,5 +1,6 @@
 import { ALL_ALARM_TYPES } from '@/core/notifications/alarm_types';
 import { notificationService } from '@/core/notifications/notification_service';
+import type { Known } from '@/core/state/effects';
 import { useDemoServer } from '@/core/testing';
 
 import { fetchAlarmList, readAlarmList, writeAlarmList } from '../alerts/alarm_list';
@@ -49,7 +50,7 @@ test.each([
 
 test('all types off stays off, here and on the server', async () => {
   const choice = await opened();
-  choice.change([...every], false);
+  choice.disable([...every], {} as Known);
   await choice.save();
   expect(notifies('301')).toBe(false);
   expect((await opened()).state.get().enabled).toEqual(new Set());
@@ -79,7 +80,7 @@ test('a change made while the list is on its way is made to that list, also by w
   const choice = new AlarmChoice(100);
   const reading = choice.open();
   await new Promise((done) => setTimeout(done, 0));
-  choice.change([300], true);
+  choice.turn(300, true);
   choice.close();
   release();
   await reading;
@@ -91,7 +92,7 @@ test('what a colleague has switched meanwhile stays so', async () => {
   display('301,304');
   const choice = await opened();
   display('301');
-  choice.change([300], true);
+  choice.turn(300, true);
   await choice.save();
   expect([stored(), choice.state.get().enabled]).toEqual([['300,301'], new Set([300, 301])]);
 });
@@ -100,7 +101,7 @@ test('a refused save can be sent again', async () => {
   display('301');
   const choice = await opened();
   server.reply(({ params }) => params.task === 'store', { success: false });
-  choice.change([300], true);
+  choice.turn(300, true);
   await choice.save();
   expect(choice.state.get()).toMatchObject({ saving: false, failed: 'save' });
   await choice.save();
@@ -110,7 +111,7 @@ test('a refused save can be sent again', async () => {
 test('a save whose answer was lost is looked up before it is told as one that failed', async () => {
   const choice = await opened();
   server.demo.faults.calls['DisplaySettings/store'] = 'losing';
-  choice.change([300], false);
+  choice.turn(300, false);
   await choice.save();
   expect(choice.state.get()).toMatchObject({ saving: false, failed: undefined });
   expect(readAlarmList(await fetchAlarmList())).toEqual(new Set(every.filter((code) => code !== 300)));

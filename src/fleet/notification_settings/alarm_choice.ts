@@ -2,6 +2,7 @@ import { notificationService } from '@/core/notifications/notification_service';
 import { report } from '@/core/report';
 import { gotNoAnswer, hasSessionEnded } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
+import type { Known } from '@/core/state/effects';
 import { soon } from '@/core/state/soon';
 import { createStore } from '@/core/state/store';
 import { storage } from '@/platform/storage';
@@ -40,11 +41,16 @@ export class AlarmChoice {
     return this.next(() => this.read());
   }
 
-  change(codes: readonly number[], on: boolean) {
-    for (const code of codes) this.changes.set(code, on);
-    this.take(this.state.get().enabled);
-    clearTimeout(this.timer);
-    this.timer = setTimeout(() => void this.save(), SAVE_AFTER);
+  turn(code: number, on: boolean) {
+    this.change([code], on);
+  }
+
+  enable(codes: readonly number[]) {
+    this.change(codes, true);
+  }
+
+  disable(codes: readonly number[], _: Known) {
+    this.change(codes, false);
   }
 
   save() {
@@ -55,6 +61,13 @@ export class AlarmChoice {
   /** Whoever switches something and leaves at once has switched it. */
   close() {
     if (this.changes.size) void this.save();
+  }
+
+  private change(codes: readonly number[], on: boolean) {
+    for (const code of codes) this.changes.set(code, on);
+    this.take(this.state.get().enabled);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => void this.save(), SAVE_AFTER);
   }
 
   private next(work: () => Promise<void>) {

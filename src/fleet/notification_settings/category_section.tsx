@@ -2,20 +2,23 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { CATEGORY_COLORS, CATEGORY_LABELS, type AlarmCategory, type AlarmType } from '@/core/notifications/alarm_types';
+import { agreeToEffects } from '@/core/state/effects';
+import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Text, TONES, useTones } from '@/kit';
 
 import { SwitchMark } from '../alerts/parts';
+import type { AlarmChoice } from './alarm_choice';
 
 interface CategorySectionProps {
   category: AlarmCategory;
   types: readonly AlarmType[];
   enabled: ReadonlySet<number>;
-  onChange: (codes: readonly number[], on: boolean) => void;
+  choice: AlarmChoice;
 }
 
 /** The alarm types of one category, each with its switch. */
-export function CategorySection({ category, types, enabled, onChange }: CategorySectionProps) {
+export function CategorySection({ category, types, enabled, choice }: CategorySectionProps) {
   const t = useT();
   const { colors } = useTones();
   const color = CATEGORY_COLORS[category];
@@ -23,13 +26,26 @@ export function CategorySection({ category, types, enabled, onChange }: Category
   const codes = types.map(({ code }) => code);
   const on = codes.filter((code) => enabled.has(code)).length;
   const all = on === codes.length;
+  const { write } = useWrite();
+  const disable = () =>
+    write(async (agree) => {
+      // The question has room for a few: an SOS must be among them.
+      const isCritical = ({ priority }: AlarmType) => priority === 'critical';
+      const worstFirst = [...types].sort((one, other) => Number(isCritical(other)) - Number(isCritical(one)));
+      const silence = {
+        says: t('Nobody in this account will be notified of these alarms any more'),
+        names: worstFirst.map(({ name }) => t(name)),
+      };
+      const question = { title: t('Disable'), text: label, accept: t('Disable') };
+      choice.disable(codes, await agreeToEffects(agree, question, [silence]));
+    });
   return (
     <View>
       <Pressable
         accessibilityRole="checkbox"
         accessibilityLabel={`${label}: ${on}/${codes.length}`}
         aria-checked={all || (on > 0 ? 'mixed' : false)}
-        onPress={() => onChange(codes, !all)}
+        onPress={() => (all ? disable() : choice.enable(codes))}
         style={({ pressed }) => [styles.header, pressed && styles.pressed]}
       >
         <View style={[styles.dot, { backgroundColor: color }]} />
@@ -48,7 +64,7 @@ export function CategorySection({ category, types, enabled, onChange }: Category
             color={color}
             on={enabled.has(type.code)}
             first={position === 0}
-            onChange={onChange}
+            onChange={(is) => choice.turn(type.code, is)}
           />
         ))}
       </View>
@@ -61,7 +77,7 @@ interface TypeRowProps {
   color: string;
   on: boolean;
   first: boolean;
-  onChange: CategorySectionProps['onChange'];
+  onChange: (on: boolean) => void;
 }
 
 function TypeRow({ type, color, on, first, onChange }: TypeRowProps) {
@@ -72,7 +88,7 @@ function TypeRow({ type, color, on, first, onChange }: TypeRowProps) {
       accessibilityRole="switch"
       accessibilityLabel={t(type.name)}
       aria-checked={on}
-      onPress={() => onChange([type.code], !on)}
+      onPress={() => onChange(!on)}
       style={({ pressed }) => [
         styles.row,
         !first && { borderTopColor: colors.divider, borderTopWidth: StyleSheet.hairlineWidth },

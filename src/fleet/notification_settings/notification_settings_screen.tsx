@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
-import { useAppAlert } from '@/core/dialogs/alerts';
 import { useSmallT, useT } from '@/core/i18n';
 import { ALL_ALARM_TYPES, CATEGORY_LABELS, type AlarmCategory } from '@/core/notifications/alarm_types';
 import { LOG_IN_AGAIN } from '@/core/server/replies';
 import { useAuth } from '@/core/session/session';
+import { agreeToEffects } from '@/core/state/effects';
 import { useStore } from '@/core/state/store';
+import { useWrite } from '@/core/state/write';
 import { Button, Failed, Loading, OldNotice, Screen, Text, useTones } from '@/kit';
 
 import { hasEveryType } from '../alerts/alarm_list';
@@ -60,15 +61,9 @@ function Settings({ accountId }: { accountId: number }) {
     ) : undefined;
   return (
     <Screen footer={problem ?? (saving ? <Saving /> : undefined)}>
-      <Summary enabled={enabled} onChange={(codes, on) => choice.change(codes, on)} />
+      <Summary enabled={enabled} choice={choice} />
       {SECTIONS.map(({ category, types }) => (
-        <CategorySection
-          key={category}
-          category={category}
-          types={types}
-          enabled={enabled}
-          onChange={(codes, on) => choice.change(codes, on)}
-        />
+        <CategorySection key={category} category={category} types={types} enabled={enabled} choice={choice} />
       ))}
       <PushTestCard />
     </Screen>
@@ -77,23 +72,22 @@ function Settings({ accountId }: { accountId: number }) {
 
 interface SummaryProps {
   enabled: ReadonlySet<number>;
-  onChange: (codes: readonly number[], on: boolean) => void;
+  choice: AlarmChoice;
 }
 
-function Summary({ enabled, onChange }: SummaryProps) {
+function Summary({ enabled, choice }: SummaryProps) {
   const t = useT();
   const small = useSmallT();
-  const appAlert = useAppAlert();
+  const { write } = useWrite();
   const { colors } = useTones();
   const all = hasEveryType(enabled);
   const disableAll = () =>
-    appAlert.confirm({
-      title: t('Disable all'),
-      message: t('Nobody in this account will be notified of any alarm any more, not even of an SOS.'),
-      confirmLabel: t('Disable all'),
-      destructive: true,
+    write(async (agree) => {
+      const text = t('Nobody in this account will be notified of any alarm any more, not even of an SOS.');
+      const question = { title: t('Disable all'), text, accept: t('Disable all') };
+      const active = { says: t('Active alerts'), names: [String(enabled.size)] };
       // Codes that this application does not know go with the others.
-      onConfirm: () => onChange([...enabled], false),
+      choice.disable([...enabled], await agreeToEffects(agree, question, [active]));
     });
   return (
     <View style={[styles.card, { backgroundColor: colors.card }]}>
@@ -104,18 +98,14 @@ function Summary({ enabled, onChange }: SummaryProps) {
         <Text variant="small" tone="quiet">
           {`${enabled.size}/${ALL_ALARM_TYPES.length} ${small('Active alerts')}`}
         </Text>
+        <Text variant="small" tone="quiet">
+          {t('For everybody in this account')}
+        </Text>
       </View>
       <Button
         title={all ? t('Disable all') : t('Enable all')}
         variant="secondary"
-        onPress={() =>
-          all
-            ? disableAll()
-            : onChange(
-                ALL_ALARM_TYPES.map(({ code }) => code),
-                true,
-              )
-        }
+        onPress={() => (all ? disableAll() : choice.enable(ALL_ALARM_TYPES.map(({ code }) => code)))}
       />
     </View>
   );
