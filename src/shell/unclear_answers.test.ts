@@ -38,7 +38,7 @@ const KINDS: Record<string, Kind<Named>> = {
     list: getGeozones,
     create: (name, like) => createGeozone({ ...like, name }),
     rename: updateGeozone,
-    remove: deleteGeozone,
+    remove: (id) => deleteGeozone(id, {} as Known),
   }),
   'group of drivers': kind({
     list: listDriverGroups,

@@ -1,6 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { fields, isRecord, list, number, text, type Row } from '@/core/server/read';
 import { carriedOut } from '@/core/server/replies';
+import type { Known } from '@/core/state/effects';
 import { TONES } from '@/core/theme/tones';
 
 import { groupCalls } from './item_groups';
@@ -103,7 +104,7 @@ export const createGeozone = (zone: NewGeozone) =>
 export const updateGeozone = (zone: NewGeozone & Pick<Geozone, 'id'>) =>
   ask({ frm, select: 'items', task: 'update', oid: zone.id, ...zoneParams(zone, zone.type || 1) }).then(carriedOut);
 
-export async function deleteGeozone(id: number) {
+export async function deleteGeozone(id: number, _: Known) {
   carriedOut(await ask({ frm, select: 'items', task: 'delete', oid: id }));
 }
 

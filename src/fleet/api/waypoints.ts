@@ -1,6 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { isRecord, list, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut } from '@/core/server/replies';
+import type { Known } from '@/core/state/effects';
 
 import { groupCalls } from './item_groups';
 
@@ -145,7 +146,7 @@ export const updateWaypoint = (point: Waypoint) =>
     showmap: point.showmap,
   }).then(carriedOut);
 
-export async function deleteWaypoint(id: number) {
+export async function deleteWaypoint(id: number, _: Known) {
   carriedOut(await ask({ frm, select: 'items', task: 'delete', oid: id }));
 }
 

@@ -1,4 +1,5 @@
 import { Refused } from '@/core/server/replies';
+import type { Known } from '@/core/state/effects';
 import { useDemoServer } from '@/core/testing';
 
 import {
@@ -31,6 +32,7 @@ import {
 import { createSubUser, deleteSubUser, listSubUsers, updateSubUser } from './sub_users';
 
 const server = useDemoServer();
+const KNOWN = {} as Known;
 
 /** What the last request to a form carried. */
 const sent = (form: string) => server.asked(form).at(-1)?.params;
@@ -46,7 +48,7 @@ describe('security rules', () => {
   it('sends only what the rest of the rule leaves a meaning to', async () => {
     await server.signIn();
     const fast = { ...(await rule(7)), geo_id: ['9', '10', '9'], geo_distance: 3, valid_time1: '08:30:00' };
-    await saveSecurityRule({ ...fast, days: daysToArray('0111110') });
+    await saveSecurityRule({ ...fast, days: daysToArray('0111110') }, KNOWN);
     expect(sent('SecurityRules')).toMatchObject({
       task: 'update',
       id: '7',
@@ -62,7 +64,7 @@ describe('security rules', () => {
       active: '1',
       dosms: '0',
     });
-    await saveSecurityRule({ ...fast, id: 0, rule_name: 'New', geo_type: 0, geo_direction: 5, target_type: 1 });
+    await saveSecurityRule({ ...fast, id: 0, rule_name: 'New', geo_type: 0, geo_direction: 5, target_type: 1 }, KNOWN);
     expect(sent('SecurityRules')).toMatchObject({
       task: 'new',
       id: '0',
@@ -77,7 +79,7 @@ describe('security rules', () => {
     await server.signIn();
     for (const before of await listSecurityRules()) {
       const now = { ...before, active: !before.active };
-      await saveSecurityRule(now);
+      await saveSecurityRule(now, KNOWN);
       expect(await rule(before.id)).toEqual(now);
       expect(storedRule(now)).toEqual(now);
     }
@@ -85,7 +87,7 @@ describe('security rules', () => {
 
   it('fails with the reason when a rule or its deletion is refused', async () => {
     await server.signIn();
-    await expect(saveSecurityRule({ ...(await rule(1)), id: 0 })).rejects.toThrow('_REC_EXISTS_');
+    await expect(saveSecurityRule({ ...(await rule(1)), id: 0 }, KNOWN)).rejects.toThrow('_REC_EXISTS_');
     await deleteSecurityRule(1);
     await expect(deleteSecurityRule(1)).rejects.toBeInstanceOf(Refused);
   });

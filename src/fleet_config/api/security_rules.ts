@@ -2,6 +2,7 @@ import { ask, askOnce } from '@/core/server/ask';
 import { askForm, splitList } from '@/core/server/form_calls';
 import { fields, flag, givenText, integer, number, record, rows, text } from '@/core/server/read';
 import { carriedOut } from '@/core/server/replies';
+import type { Known } from '@/core/state/effects';
 
 /** Seven flags whose first ones were off: a server that takes them for a number drops those. */
 const AS_NUMBER = /^(0|1[01]{0,5})$/;
@@ -84,7 +85,7 @@ export function storedRule<Rule extends SecurityRuleForm>(rule: Rule): Rule {
 }
 
 /** A name that is taken is refused with "_REC_EXISTS_". */
-export async function saveSecurityRule(form: SecurityRuleForm): Promise<void> {
+export async function saveSecurityRule(form: SecurityRuleForm, _: Known): Promise<void> {
   const isNew = form.id <= 0;
   const rule = storedRule(form);
   const [su, mo, tu, we, th, fr, sa] = rule.days.map(Number);

@@ -27,6 +27,7 @@ import { GeozoneEditor } from './geozone_editor';
 const CALLS: ItemCalls<Geozone> = {
   list: async () => (await getGeozoneGroups()).map(({ id, name, zones }) => ({ id, name, items: zones })),
   remove: deleteGeozone,
+  ruleType: 1,
   move: moveGeozoneToGroup,
   createGroup: createGeozoneGroup,
   renameGroup: renameGeozoneGroup,

@@ -82,6 +82,19 @@ test('a group is renamed once its name is free, and deleted only without zones; 
   expect(screen.queryByText('Empty')).toBeNull();
 });
 
+test('whoever deletes a zone is told which rules need it; who may not read them deletes it all the same', async () => {
+  await open(GeozonesScreen);
+  await press('Actions: Port', 'Delete', 'Delete');
+  expect(screen.getByText(/need this place .*: 30 km\/h in the port, 70 km\/h outside our sites/)).toBeTruthy();
+  expect(server.asked(task('delete'))).toEqual([]);
+  await press('Delete');
+  expect(screen.queryByText('Port')).toBeNull();
+
+  server.reply(({ params }) => params.frm === 'SecurityRules', { success: false, msg: '_NO_RIGHT_' });
+  await press('Actions: Old quarter', 'Delete', 'Delete');
+  expect(screen.queryByText('Old quarter')).toBeNull();
+});
+
 test('a renamed waypoint keeps the icon and the place that a colleague has given it', async () => {
   await open(WaypointsScreen);
   const first = async () => (await getWaypointGroups())[0]!.waypoints[0]!;

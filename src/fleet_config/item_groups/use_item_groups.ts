@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT, type TextKey } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
+import type { Known } from '@/core/state/effects';
 import { groupNamer } from '@/core/state/group_names';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
@@ -12,6 +13,8 @@ import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { toggled, type Group } from '@/kit/lists/groups';
 import { nameOf, type Editing } from '@/kit';
 import { listedBy } from '@/kit/records/records';
+
+import { agreeToLose } from './needed_places';
 
 /** What geozones and waypoints have in common: places with a name, each in one group. */
 export interface GroupedItem {
@@ -23,7 +26,9 @@ export interface GroupedItem {
 /** How one kind of them is read and changed. */
 export interface ItemCalls<Item> {
   list: () => Promise<Group<Item>[]>;
-  remove: (id: number) => Promise<unknown>;
+  remove: (id: number, known: Known) => Promise<unknown>;
+  /** What security rules call this kind of place: 1 geozones, 2 waypoints. */
+  ruleType: 1 | 2;
   move: (id: number, groupId: number) => Promise<unknown>;
   createGroup: (name: string) => Promise<unknown>;
   renameGroup: (id: number, oldName: string, name: string) => Promise<unknown>;
@@ -63,11 +68,13 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
 
   const askToDelete = (item: Item) =>
     write(
-      () =>
-        removeRecord(
-          () => calls.remove(item.id),
+      async (agree) => {
+        const known = await agreeToLose(item, calls.ruleType, agree, t);
+        await removeRecord(
+          () => calls.remove(item.id, known),
           async () => (await reread()).some(({ id }) => id === item.id),
-        ),
+        );
+      },
       {
         ask: { title: t('Delete'), text: nameOf(item), accept: t('Delete'), danger: true },
         key: `item ${item.id}`,

@@ -18,14 +18,15 @@ interface RuleCardProps {
   rule: SecurityRule;
   onPress?: () => void;
   onLongPress?: () => void;
+  hasLostPlace: boolean;
   /** It is being turned on or off. */
   turning: boolean;
   onTurn: () => void;
 }
 
-export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
+export function RuleCard({ rule, hasLostPlace, turning, onTurn, ...presses }: RuleCardProps) {
   const t = useT();
-  const { quiet } = useTones();
+  const { quiet, error } = useTones();
   const { rule_name, geo_type, geo_name, geo_direction, active } = rule;
   const trigger = TRIGGERS.find(({ value }) => value === geo_direction);
   return (
@@ -41,6 +42,11 @@ export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
           {geo_name || t(trigger?.label)}
         </Text>
       </View>
+      {hasLostPlace && (
+        <Text variant="caption" weight="semibold" color={error}>
+          {t('A place of this rule has been deleted. Choose another one.')}
+        </Text>
+      )}
       <CardText>{timesOf(rule, t)}</CardText>
       <Outcome rule={rule} />
     </RecordCard>

@@ -28,7 +28,7 @@ import {
 import { OptionsField } from './options_field';
 import { ACTIONS, PLACES, placesLabel, speedLabel, SPEEDS, TARGETS, TRIGGERS } from './rule_choices';
 import { draftOf, lackOf, PERIMETER, ruleOf, TOLERANCE, usesPerimeter, usesSpeed, type RuleDraft } from './rule_draft';
-import { agreeToStop } from './stopping';
+import { useAgreeToStop } from './stopping';
 import { TimeSlot, Weekdays } from './times';
 
 /** A limit or a list of one kind says nothing under another, and who is to get an SMS has seen its numbers. */
@@ -46,15 +46,15 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
   const opened = draftOf(editing.row);
   const form = useDraft(opened.id, opened);
   const { values, set, field, changed } = form;
+  const agreeToStop = useAgreeToStop();
 
-  const update = async (rule: SecurityRuleForm, agree: Agree, theirs?: SecurityRule) => {
+  const store = async (rule: SecurityRuleForm, agree: Agree, theirs?: SecurityRule) => {
     // A colleague may have taken off what the user has left, such as the other half of its vehicles.
     const lack = lackOf(draftOf(rule), t, theirs);
     if (lack) throw new Refused(`${t('This has been changed meanwhile')}\n${lack}`);
     const onDecline = () => editing.onSent?.();
     if (rule.dosms) await agreeToPhones(rule, theirs, agree, t);
-    await agreeToStop(rule, { was: ruleOf(opened), mine: ruleOf(values), theirs, onDecline }, agree, t);
-    await saveSecurityRule(rule);
+    await saveSecurityRule(rule, await agreeToStop(rule, { was: ruleOf(opened), theirs, onDecline }, agree));
   };
 
   return (
@@ -72,11 +72,8 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
             TARGETS.find(({ value }) => value === target_type)?.label,
         )
       }
-      create={async (rule, agree) => {
-        if (rule.dosms) await agreeToPhones(rule, undefined, agree, t);
-        await saveSecurityRule(rule);
-      }}
-      update={update}
+      create={store}
+      update={store}
       failure={{ refused: 'Could not save', reasons: { EXISTS: 'The record already exists' } }}
     >
       <FormField label="Rule Name" {...field('rule_name')} autoCapitalize="sentences" />

@@ -1,13 +1,17 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
+import type { Known } from '@/core/state/effects';
 import { useDemoServer } from '@/core/testing';
-import { press, show, wait } from '@/kit/testing';
+import { deleteGeozone } from '@/fleet/api/geozones';
+import { FleetContext } from '@/fleet/shared/vehicle_provider';
+import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { listSecurityRules, saveSecurityRule } from '../api/security_rules';
 import { SecurityRulesScreen } from './security_rules_screen';
 
 const server = useDemoServer();
+const KNOWN = {} as Known;
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
@@ -15,16 +19,27 @@ const task = (name: string) => (request: DemoRequest) =>
   request.params.frm === 'SecurityRules' && request.params.task === name;
 const turnOf = (name: string) => screen.getByRole('switch', { name: `Activate: ${name}` });
 
+/** As much of the live fleet as a question needs. */
+const fleet = {
+  vehicleCount: { total: 60 },
+  groups: [],
+  getVehicle: (vindex: number) => ({ tag: `LT ${vindex} CAM` }),
+};
+
 async function open(user?: string) {
   await server.signIn(user);
-  await show(<SecurityRulesScreen />);
+  await show(
+    <FleetContext value={{ getState: () => fleet } as never}>
+      <SecurityRulesScreen />
+    </FleetContext>,
+  );
   await wait(500);
 }
 
 test('rules are switched side by side, each once, and show what the server holds', async () => {
   await open();
   const release = server.hold(task('update'));
-  for (const name of ['Road limits', 'Company cars rest at the weekend', 'Road limits']) {
+  for (const name of ['Road limits', 'Never above 90 km/h', 'Road limits']) {
     fireEvent.press(turnOf(name));
     await wait(250);
   }
@@ -34,21 +49,50 @@ test('rules are switched side by side, each once, and show what the server holds
   release();
   await wait(500);
   expect(turnOf('Road limits')).not.toBeChecked();
-  expect(turnOf('Company cars rest at the weekend')).toBeChecked();
-  expect(screen.getByLabelText('Active: 8')).toBeTruthy();
+  expect(turnOf('Never above 90 km/h')).not.toBeChecked();
+  expect(screen.getByLabelText('Active: 6')).toBeTruthy();
+  expect(server.asked(task('geoid'))).toEqual([]);
 });
 
 test("a switch leaves a colleague's changes alone, and works though its answer is lost", async () => {
   await open();
   const stored = async () => (await listSecurityRules()).find(({ rule_name }) => rule_name === 'Road limits')!;
   const before = await stored();
-  await saveSecurityRule({ ...before, action: 1, maillist: ['12'] });
+  await saveSecurityRule({ ...before, action: 1, maillist: ['12'] }, KNOWN);
   server.demo.faults.calls['SecurityRules/update'] = 'losing';
   fireEvent.press(turnOf('Road limits'));
   await wait(5000);
   expect(await stored()).toEqual({ ...before, action: 1, maillist: ['12'], active: false });
   expect(turnOf('Road limits')).not.toBeChecked();
   expect(screen.queryByText('OK')).toBeNull();
+});
+
+test('whoever makes a rule that stops vehicles, or switches one on, is told which', async () => {
+  const named = async (name: string) => (await listSecurityRules()).find(({ rule_name }) => rule_name === name);
+  const choose = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+  await open();
+  await press('Add');
+  type('Rule Name', 'Night');
+  choose('Anywhere (no Geofence)');
+  choose('Alerting and Intelligent Immobilization');
+  await press('Save');
+  expect(screen.getByText(/rule: All vehicles \(60\)/)).toBeTruthy();
+  await press('Cancel');
+  expect(await named('Night')).toBeUndefined();
+  await press('Save', 'Activate');
+  expect(await named('Night')).toMatchObject({ active: true, action: 1 });
+
+  // Its name stops nobody, nor does it once it is off.
+  await press(/^Night/);
+  type('Rule Name', 'Nights');
+  await press('Save');
+  fireEvent.press(turnOf('Nights'));
+  await wait(500);
+  expect(await named('Nights')).toMatchObject({ active: false });
+
+  fireEvent.press(turnOf('Company cars rest at the weekend'));
+  await wait(500);
+  expect(screen.getByText(/rule: LT 106, LT 109, LT 117/)).toBeTruthy();
 });
 
 describe('of a rule that two people change at once', () => {
@@ -63,14 +107,15 @@ describe('of a rule that two people change at once', () => {
   };
   test.each([
     ['by its switch', async () => turnOn(`Activate: ${CARS}`), 'Cancel', false],
-    ['in its form', inForm, 'Save', true],
+    ['in its form', inForm, 'Activate', true],
   ])('what comes of it stops no vehicle unasked: %s', async (_, change, answer, active) => {
     await open();
     // Seen as it is listed, it stops three cars at the weekend.
-    await saveSecurityRule({ ...(await stored()), target_type: 1, days: Array.from({ length: 7 }, () => true) });
+    await saveSecurityRule({ ...(await stored()), target_type: 1, days: Array.from({ length: 7 }, () => true) }, KNOWN);
     await change();
     await wait(500);
-    expect(screen.getByText(/To all fleet .* Max Speed: .* Su Mo Tu/)).toBeTruthy();
+    expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+    expect(screen.getByText(/Max Speed: .* Su Mo Tu .* All vehicles/)).toBeTruthy();
     expect((await stored()).active).toBe(false);
     await press(answer);
     expect(await stored()).toMatchObject({ active, target_type: 1 });
@@ -83,7 +128,7 @@ describe('of a rule that two people change at once', () => {
     let isLost = true;
     server.reply((request) => isLost && task('list')(request) && server.asked(task('update')).length > 0, 'Busy', 503);
     server.demo.faults.calls['SecurityRules/update'] = 'losing';
-    await press('Save');
+    await press('Save', 'Activate');
     await wait(5000);
     isLost = false;
     server.demo.faults.calls = {};
@@ -92,6 +137,7 @@ describe('of a rule that two people change at once', () => {
     fireEvent.press(screen.getByRole('checkbox', { name: 'Mo' }));
     await press('Save');
     expect(screen.queryByText(/changed meanwhile/)).toBeNull();
+    await press('Activate');
     expect((await stored()).days[1]).toBe(true);
   });
 
@@ -100,11 +146,21 @@ describe('of a rule that two people change at once', () => {
     await press(/^Company cars/, 'Vehicles: 3 ✓');
     fireEvent.press(screen.getByRole('checkbox', { name: /LT 106/ }));
     await press(/^Apply/);
-    await saveSecurityRule({ ...(await stored()), target_list: ['106'] });
+    await saveSecurityRule({ ...(await stored()), target_list: ['106'] }, KNOWN);
     await press('Save');
     expect(screen.getByText(/changed meanwhile Malformed form Groups and vehicles/)).toBeTruthy();
     expect((await stored()).target_list).toEqual(['106']);
   });
+});
+
+test('a rule that has lost one of its places says so', async () => {
+  await server.signIn();
+  const inPort = (await listSecurityRules()).find(({ geo_name }) => geo_name === 'Port');
+  await deleteGeozone(Number(inPort?.geo_id[0]), KNOWN);
+  await open();
+  const warned = screen.getAllByRole('button', { name: /A place of this rule has been deleted/ });
+  expect(warned).toHaveLength(2);
+  expect(warned[1]).toHaveTextContent(/70 km.h outside our sites/);
 });
 
 test('a rule whose trigger the server leaves out is changed without a question', async () => {
@@ -129,7 +185,7 @@ test('days that the server writes as a number are switched on as they are', asyn
 test('a rule that nobody would hear of is not switched on', async () => {
   await open();
   const [rule] = (await listSecurityRules()).filter(({ active }) => !active);
-  await saveSecurityRule({ ...rule!, dosms: true, sms1: '', sms2: '', sms3: '' });
+  await saveSecurityRule({ ...rule!, dosms: true, sms1: '', sms2: '', sms3: '' }, KNOWN);
   fireEvent.press(turnOf(rule!.rule_name));
   await wait(500);
   expect(screen.getByText(/Mobile phone: This field is required/)).toBeTruthy();

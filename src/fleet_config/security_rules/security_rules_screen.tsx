@@ -1,7 +1,8 @@
 import { useT, type Translate } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
+import type { Known } from '@/core/state/effects';
 import { changeRecord } from '@/core/state/record_writes';
-import { useWrite, type Agree } from '@/core/state/write';
+import { useWrite } from '@/core/state/write';
 import { Empty, ListPage, TONES, useRecords } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
@@ -10,7 +11,8 @@ import { RULE_ACCENT } from '../kit';
 import { RuleCard } from './rule_card';
 import { lackOfActive } from './rule_draft';
 import { RuleEditor } from './rule_editor';
-import { agreeToStop } from './stopping';
+import { useAgreeToStop } from './stopping';
+import { useLostPlaces } from './lost_places';
 
 const FAVOURITE = screenFav('SecurityRules', { label: 'Security rules', glyph: 'problems_alert', color: RULE_ACCENT });
 
@@ -25,16 +27,26 @@ export function SecurityRulesScreen() {
     failure: { refused: 'Could not delete' },
   });
   const { write, running } = useWrite({ parallel: true });
+  const agreeToStop = useAgreeToStop();
   const rules = loaded.data ?? [];
+  const hasLostPlace = useLostPlaces(rules);
 
   const turn = (rule: SecurityRule) =>
-    write((agree) => turned(rule, loaded.reloadQuietly, agree, t), {
-      key: String(rule.id),
-      about: rule.rule_name,
-      // Without an answer nobody knows whether the rule is on.
-      ended: loaded.reloadQuietly,
-      done: (stored) => loaded.change((all) => all.map((one) => (one.id === stored.id ? stored : one))),
-    });
+    write(
+      (agree) =>
+        turned(
+          rule,
+          (switched, theirs) => agreeToStop(switched, { was: rule, theirs, onDecline: loaded.reloadQuietly }, agree),
+          t,
+        ),
+      {
+        key: String(rule.id),
+        about: rule.rule_name,
+        // Without an answer nobody knows whether the rule is on.
+        ended: loaded.reloadQuietly,
+        done: (stored) => loaded.change((all) => all.map((one) => (one.id === stored.id ? stored : one))),
+      },
+    );
 
   return (
     <ListPage
@@ -52,7 +64,15 @@ export function SecurityRulesScreen() {
         const turning = running.includes(String(rule.id));
         // Opened as it is still listed, it would show the opposite of what it becomes.
         const opens = turning ? undefined : presses(rule);
-        return <RuleCard rule={rule} {...opens} turning={turning} onTurn={() => turn(rule)} />;
+        return (
+          <RuleCard
+            rule={rule}
+            {...opens}
+            hasLostPlace={hasLostPlace(rule)}
+            turning={turning}
+            onTurn={() => turn(rule)}
+          />
+        );
       }}
       empty={<Empty title={t('No records')} subtitle={t('Alerts, overspeed, geozones, idling')} />}
       onAdd={add}
@@ -63,17 +83,19 @@ export function SecurityRulesScreen() {
 }
 
 /** Switches a rule on or off, and gives it as it is now. */
-function turned(rule: SecurityRule, onDecline: () => void, agree: Agree, t: Translate) {
-  const edited = { ...rule, active: !rule.active };
+function turned(
+  rule: SecurityRule,
+  agreeTo: (switched: SecurityRule, theirs: SecurityRule) => Promise<Known>,
+  t: Translate,
+) {
   return changeRecord<SecurityRule>({
     was: rule,
-    edited,
+    edited: { ...rule, active: !rule.active },
     read: async () => (await listSecurityRules()).find(({ id }) => id === rule.id),
     async send(switched, _, theirs) {
       const lack = lackOfActive(switched, t, switched);
       if (lack) throw new Refused(lack);
-      await agreeToStop(switched, { was: rule, mine: edited, theirs: { ...rule, ...theirs }, onDecline }, agree, t);
-      await saveSecurityRule(switched);
+      await saveSecurityRule(switched, await agreeTo(switched, { ...rule, ...theirs }));
     },
   });
 }

@@ -1,44 +1,57 @@
-import type { TextKey, Translate } from '@/core/i18n';
+import { use } from 'react';
+
+import { useT, type Translate } from '@/core/i18n';
+import { agreeToEffects, type Known } from '@/core/state/effects';
 import { isSame } from '@/core/state/likeness';
 import type { Agree } from '@/core/state/write';
+import { FleetContext, type useVehicles } from '@/fleet/shared/vehicle_provider';
+import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
+import { nameOf } from '@/kit';
 
 import { storedRule, type SecurityRuleForm } from '../api/security_rules';
-import { ACTIONS, isAtBorder, speedLabel, TARGETS, TRIGGERS, WEEKDAYS } from './rule_choices';
+import { isAtBorder, speedLabel, TRIGGERS, WEEKDAYS } from './rule_choices';
 import { draftOf, ruleOf } from './rule_draft';
 
 const STOPS = 1;
 
-/** How a rule was when the user began, as he leaves it, and what colleagues have made of it since. */
+type Fleet = ReturnType<typeof useVehicles>;
+
+/** How a rule was when the user began, and what colleagues have made of it since. */
 interface Versions {
   was: SecurityRuleForm;
-  mine: SecurityRuleForm;
   theirs: SecurityRuleForm | undefined;
-  /** Shows the list as it is by now: after a no the user looks at it. */
+  /** Shows the list as it is by now: after a no to what a colleague has changed the user looks at it. */
   onDecline: () => void;
 }
 
 /**
- * Two people have changed when or for whom a rule holds, or what it does. Together that may stop vehicles that neither of
- * them thought of, so the user is asked first, with the rule as it will be.
+ * Asks before a rule is stored that will stop other vehicles than it does, or at other times. Where a colleague has changed
+ * it too, that may be what neither of them thought of.
  */
-export async function agreeToStop(
-  rule: SecurityRuleForm,
-  { was, mine, theirs, onDecline }: Versions,
-  agree: Agree,
-  t: Translate,
-) {
-  if (!theirs || !rule.active || rule.action !== STOPS) return;
-  const [before, own, others] = [was, mine, theirs].map(effectOf);
-  if (isSame(own, before) || isSame(others, before) || isSame(others, own)) return;
-  await agree({
-    title: t('This has been changed meanwhile'),
-    text: inShort(rule, t),
-    accept: t('Save'),
-    danger: true,
-    // The text counts the vehicles and places; the answer is about these very ones.
-    of: effectOf(rule),
-    onDecline,
-  });
+export function useAgreeToStop() {
+  const t = useT();
+  const store = use(FleetContext);
+  return (rule: SecurityRuleForm, { was, theirs = was, onDecline }: Versions, agree: Agree): Promise<Known> => {
+    const stops = rule.active && rule.action === STOPS && !isSame(effectOf(rule), effectOf(theirs));
+    const isNews = !isSame(effectOf(theirs), effectOf(was));
+    return agreeToEffects(
+      agree,
+      {
+        title: t(isNews ? 'This has been changed meanwhile' : 'Activate the rule'),
+        text: inShort(rule, t),
+        accept: t('Activate'),
+        // The text counts the places; the answer is about these very ones.
+        of: effectOf(rule),
+        onDecline: isNews ? onDecline : undefined,
+      },
+      [
+        {
+          says: t('Immobilized as soon as they break this rule'),
+          names: stops ? targetsOf(rule, store?.getState(), t) : [],
+        },
+      ],
+    );
+  };
 }
 
 /** Of a rule, all but its name and who is told. */
@@ -50,17 +63,25 @@ function effectOf(rule: SecurityRuleForm) {
   return [where, when, target_type, target_list, more.active, more.action];
 }
 
+/** Whom it is for: the whole fleet, groups, or vehicles. */
+function targetsOf({ target_type, target_list }: SecurityRuleForm, fleet: Fleet | undefined, t: Translate) {
+  const counted = (name: string, count?: number) => (count ? `${name} (${count})` : name);
+  if (target_type !== 2 && target_type !== 3) return [counted(t('All vehicles'), fleet?.vehicleCount.total)];
+  return target_list.map(Number).map((id) => {
+    if (target_type === 3) return nameOf({ id, name: parseTagCamera(fleet?.getVehicle(id)?.tag).label });
+    const group = fleet?.groups.find(({ i }) => i === id);
+    return counted(nameOf({ id, name: group?.n ?? '' }), group?.total);
+  });
+}
+
+/** Where and when it holds. */
 function inShort(rule: SecurityRuleForm, t: Translate) {
-  const { geo_id, geo_direction, days, valid_time1, valid_time2, target_type, target_list } = rule;
-  const labelOf = (choices: readonly { value: number; label: TextKey }[], wanted: number) =>
-    t(choices.find(({ value }) => value === wanted)?.label);
-  const counted = (label: string, { length }: readonly string[]) => (length ? `${label} (${length})` : label);
+  const { geo_id, geo_direction, days, valid_time1, valid_time2 } = rule;
+  const trigger = t(TRIGGERS.find(({ value }) => value === geo_direction)?.label);
   const names = WEEKDAYS.filter((_, day) => days[day]).map((day) => t(day));
   return [
     rule.rule_name,
-    labelOf(ACTIONS, rule.action),
-    counted(labelOf(TARGETS, target_type), target_list),
-    counted(labelOf(TRIGGERS, geo_direction), geo_id),
+    geo_id.length ? `${trigger} (${geo_id.length})` : trigger,
     !isAtBorder(rule) && `${t('Max Speed')}: ${speedLabel(rule.max_speed, t)}`,
     `${names.join(' ')} · ${valid_time1}-${valid_time2}`,
   ]

@@ -23,6 +23,7 @@ import { WaypointEditor } from './waypoint_editor';
 const CALLS: ItemCalls<Waypoint> = {
   list: async () => (await getWaypointGroups()).map(({ id, name, waypoints }) => ({ id, name, items: waypoints })),
   remove: deleteWaypoint,
+  ruleType: 2,
   move: moveWaypointToGroup,
   createGroup: createWaypointGroup,
   renameGroup: renameWaypointGroup,
