@@ -12,7 +12,7 @@ const { precomputeChunkFilenames } = require('@expo/metro-config/build/serialize
 const FOLDER = '_expo/static/js/web';
 
 /** Shared code of one folder or package gets a file of its own from this size on, in characters. */
-const WORTH_A_FILE = 20_000;
+const WORTH_A_FILE = 22_000;
 
 const isLater = (dependency) => Boolean(dependency.data.data.asyncType);
 
