@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
+import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
 import { fakeNavigation, settle, show, wait } from '@/kit/testing';
 
@@ -106,14 +107,23 @@ test('a slide plays where it ends; during a playback only once its time is press
   expect(played()).toEqual(['night', 'noon,night']);
 });
 
-test('the upload names the current recording, though the two lists differ', async () => {
+test('the upload names the recording that shows, though the two lists differ', async () => {
   await open();
   await press('Play 12:00:00');
-  await press('Upload to server');
-  await press('Upload');
-  await wait(500);
-  expect(server.asked(task('upload_file')).map(({ params }) => params.filename)).toEqual(['noon']);
+  const upload = async () => {
+    await press('Upload to server');
+    await press('Upload');
+    await wait(500);
+    return server.asked(task('upload_file')).at(-1)?.params.filename;
+  };
+  expect(await upload()).toBe('noon');
   expect(screen.getByText('Request sent')).toBeTruthy();
+  await press('OK');
+  act(() => wsManager.dispatch('STREAM_READY', ['', '8640', '2', '', '', '', 'PLAYBACK'], ''));
+  await wait(0);
+  fireEvent(screen.getByLabelText('Video'), 'message', '{"type":"load"}');
+  await wait(60_000);
+  expect(await upload()).toBe('night');
 });
 
 test('a refresh reads what is chosen 5 s later, keeps the day, and rests for 15 s', async () => {

@@ -91,7 +91,7 @@ function UnitPlayback({ vindex, tag, onBack, ...given }: CameraTabParams & { vin
         {...player}
         width={width}
         uploading={uploading}
-        onUpload={() => handleUploadCurrent(playback.currentIndex)}
+        onUpload={() => handleUploadCurrent(playback.playingTime)}
       />
       {playback.error ? <ErrorBox message={playback.error} onClose={() => controller.stopPlayback()} /> : null}
       {files.length > 0 && (

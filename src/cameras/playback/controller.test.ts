@@ -7,12 +7,12 @@ import { appState } from '@/platform/app_state/index.fake';
 import type { DemoRequest } from '../../../demo_server/types';
 import { invalidateRegistry } from '../api/relay';
 import { PlaybackController } from './controller';
-import { minutesLater, type Recordings } from './recordings';
+import type { Recordings } from './recordings';
 
 const server = useDemoServer();
 const IMEI = '8640';
 const NO_STREAM = 'Stream not available. Camera may be offline or busy.';
-const files = Array.from({ length: 10 }, (_, index) => minutesLater('08:00:00', index));
+const files = Array.from({ length: 10 }, (_, minute) => `08:0${minute}:00`);
 const NAMES: Recordings = {
   channel: 1,
   day: '2024-05-01',
@@ -219,14 +219,14 @@ test.each([
 });
 
 test.each([
-  ['at once', 3, 0, 4, 'starting'],
-  ['after two and a half minutes', 3, 2.5, 5, 'starting'],
-  ['well after its five recordings', 3, 7, 8, 'starting'],
-  ['after the day’s last recordings', 7, 3, 7, 'playing'],
-])('a stream lost %s goes on with what was not seen', async (_, from, minutes, currentIndex, state) => {
+  ['at once', 3, 0, 3, 4, 'starting'],
+  ['after two and a half minutes', 3, 2.5, 5, 5, 'starting'],
+  ['well after its five recordings', 3, 7, 7, 8, 'starting'],
+  ['after the day’s last recordings', 7, 3, 9, 9, 'playing'],
+])('a stream lost %s goes on with what was not seen', async (_, from, minutes, shown, currentIndex, state) => {
   const { controller, now } = await playing(from);
   await wait(minutes * 60_000);
-  expect(now().playingTime).toBe(minutesLater(files[from]!, Math.floor(minutes)));
+  expect(now()).toMatchObject({ playingTime: files[shown], currentIndex: shown });
   controller.surPerteRelecture();
   expect(now()).toMatchObject({ currentIndex, state });
 });
@@ -236,6 +236,20 @@ test('the current recording is found again in a list that has moved up', async (
   controller.setRecordings({ ...NAMES, files: files.slice(2) });
   controller.playNext();
   expect(now()).toMatchObject({ currentIndex: 2, playingTime: '08:04:00' });
+});
+
+test('after some minutes the next and the former recording are those beside the one that shows, over a gap too', async () => {
+  const [gap, from] = [NAMES.entries.filter(({ t }) => t !== '08:04:00'), 3];
+  for (const [step, time] of [
+    ['playNext', '08:07:00'],
+    ['playPrev', '08:05:00'],
+  ] as const) {
+    const { controller, now } = await playing(from, { ...NAMES, entries: gap, files: gap.map(({ t }) => t) });
+    await wait(2 * 60_000);
+    expect(now().playingTime).toBe('08:06:00');
+    controller[step]();
+    expect(now().playingTime).toBe(time);
+  }
 });
 
 describe.each<[string, (opened: ReturnType<typeof open>) => void]>([

@@ -7,7 +7,7 @@ import { appState } from '@/platform/app_state';
 
 import { invalidateRegistry, isSameStream, resolveStreamFromRegistry } from '../api/relay';
 import { cameraUnit } from '../frame/camera_unit';
-import { fileListFrom, minutesLater, type FileList, type Recordings } from './recordings';
+import { fileListFrom, placeOf, type FileList, type Recordings } from './recordings';
 import { announcedAddress, keepAsking, watchRegistry, type EndSearch, type Seeker } from './stream_search';
 
 export interface Playback {
@@ -15,8 +15,9 @@ export interface Playback {
   /** Of the FLV stream. */
   address?: string;
   hasAudio: boolean;
+  /** When the recording that plays now started. */
   playingTime?: string;
-  /** Where in the list this playback began; -1 before the first. */
+  /** Its place in the list; -1 before the first. */
   currentIndex: number;
   /** A text for `t`, in the states "error" and "offline". */
   error?: string;
@@ -29,7 +30,6 @@ interface Unit {
 
 /** One request to play, with all that follows from it. */
 interface Run {
-  time: string;
   list: FileList;
   minutesPlayed: number;
   isAnnounced: boolean;
@@ -85,9 +85,7 @@ export class PlaybackController {
     this.recordings = recordings;
     if (recordings.channel !== before.channel || recordings.day !== before.day) return this.leave();
     // A unit overwrites its oldest recordings, so a list that was read again may have moved up.
-    const time = this.run?.time;
-    if (time === undefined || recordings.files[this.playback.get().currentIndex] === time) return;
-    this.change({ currentIndex: recordings.files.indexOf(time) });
+    if (recordings.files !== before.files) this.follow();
   }
 
   playFromTime(time: string, index: number) {
@@ -96,8 +94,9 @@ export class PlaybackController {
     this.stopPlayback();
     const list = fileListFrom(this.recordings, time);
     if (!list) return;
-    this.run = { time, list, minutesPlayed: 0, isAnnounced: false };
-    this.change({ state: 'starting', playingTime: time });
+    this.run = { list, minutesPlayed: 0, isAnnounced: false };
+    this.change({ state: 'starting' });
+    this.follow();
     void this.start(this.run);
   }
 
@@ -131,7 +130,10 @@ export class PlaybackController {
     const run = this.run!;
     this.cleanupTimers();
     this.change({ state: 'playing' });
-    this.ticker = setInterval(() => this.change({ playingTime: minutesLater(run.time, ++run.minutesPlayed) }), MINUTE);
+    this.ticker = setInterval(() => {
+      run.minutesPlayed += 1;
+      this.follow();
+    }, MINUTE);
   }
 
   /** A search goes on, and may still open the player again. */
@@ -146,9 +148,18 @@ export class PlaybackController {
     const { run } = this;
     const playback = this.playback.get();
     if (!run || !isActive(playback)) return;
-    if (this.joue()) this.playAt(playback.currentIndex + Math.max(1, Math.min(run.minutesPlayed, run.list.count)));
+    const isSeen = run.minutesPlayed === 0 || run.minutesPlayed >= run.list.times.length;
+    if (this.joue()) this.playAt(playback.currentIndex + (isSeen ? 1 : 0));
     else if (this.endSearch) this.change({ state: 'starting', address: undefined });
     else this.echec(NO_STREAM);
+  }
+
+  /** A unit plays one recording a minute, and what the user asks for is meant for the one that shows. */
+  private follow() {
+    if (!this.run) return;
+    const { list, minutesPlayed } = this.run;
+    const time = list.times[Math.min(minutesPlayed, list.times.length - 1)]!;
+    this.change({ playingTime: time, currentIndex: placeOf(this.recordings, time) });
   }
 
   private playAt(index: number) {

@@ -1,7 +1,10 @@
-import { figuresOf, fileListFrom, fileNameAt, minutesLater, type Recordings } from './recordings';
+import { figuresOf, fileListFrom, fileNameAt, placeOf, type Recordings } from './recordings';
 import { findClosestFile, segmentsOf, timeToMinutes } from './timeline';
 
-const minutes = (count: number) => Array.from({ length: count }, (_, index) => minutesLater('08:00:00', index));
+const minutes = (count: number) =>
+  Array.from({ length: count }, (_, minute) =>
+    [8 + Math.floor(minute / 60), minute % 60, 0].map((part) => String(part).padStart(2, '0')).join(':'),
+  );
 const held = (names: string[]): Recordings => ({
   channel: 2,
   day: '2024-05-01',
@@ -11,12 +14,13 @@ const held = (names: string[]): Recordings => ({
 });
 
 test.each([
-  ['a window over the entries', ['a,b,1', 'c,d,3', 'e,f,4'], '08:01:00', 'c,f,3', 2],
-  ['a window that names no channel, and no usable end', ['a,b', 'c,d'], '08:00:00', 'a,b,2', 2],
-  ['at most five of the unit’s names', ['a', '', 'c', 'd', 'e', 'f', 'g'], '08:00:00', 'a,c,d,e,f', 5],
-  ['built names past the entries', ['a'], '08:08:00', '2024_05_01_08_08_00_02.ts,2024_05_01_08_09_00_02.ts', 2],
-])('the unit is asked for %s', (what, names, time, text, count) => {
-  expect(fileListFrom(held(names), time)).toEqual({ text, count, isWindow: what.startsWith('a window') });
+  ['a window over the entries', ['a,b,1', 'c,d,3', 'e,f,4'], '08:01:00', 'c,f,3', '1 2'],
+  ['a window that names no channel, and no usable end', ['a,b', 'c,d'], '08:00:00', 'a,b,2', '0 1'],
+  ['at most five of the unit’s names', ['a', '', 'c', 'd', 'e', 'f', 'g'], '08:00:00', 'a,c,d,e,f', '0 2 3 4 5'],
+  ['built names past the entries', ['a'], '08:08:00', '2024_05_01_08_08_00_02.ts,2024_05_01_08_09_00_02.ts', '8 9'],
+])('the unit is asked for %s', (what, names, time, text, played) => {
+  const times = played.split(' ').map((minute) => `08:0${minute}:00`);
+  expect(fileListFrom(held(names), time)).toEqual({ text, times, isWindow: what.startsWith('a window') });
 });
 
 test('built names are five at most, and none follow the last recording', () => {
@@ -30,9 +34,12 @@ test('a recording’s name is that of the entry with its start time, wherever th
   expect(fileNameAt(recordings, '08:00:00')).toBe('2024_05_01_08_00_00_02.ts');
 });
 
-test('a recording counts as a minute, and the clock runs past midnight', () => {
+test('a recording that the list lacks stands behind the one before it', () => {
+  expect(['08:03:00', '08:03:20', '07:00:00'].map((time) => placeOf(held([]), time))).toEqual([3, 3, -1]);
+});
+
+test('a recording counts as a minute', () => {
   expect(figuresOf(minutes(65)).map(({ value }) => value)).toEqual([65, '08:00 - 09:04', '1h05']);
-  expect(minutesLater('23:59:30', 1)).toBe('24:00:30');
 });
 
 test.each([

@@ -17,7 +17,8 @@ export interface FileList {
   text: string;
   /** One "start,end,channel" in place of names. */
   isWindow: boolean;
-  count: number;
+  /** When each of the recordings in it starts. */
+  times: readonly string[];
 }
 
 const MOST_AT_ONCE = 5;
@@ -32,32 +33,29 @@ export function fileListFrom(
   { channel, day, fileType, files, entries }: Recordings,
   time: string,
 ): FileList | undefined {
-  const named = entries.filter(({ t, f }) => f && t >= time).map(({ f }) => f);
-  const chosen = named.length
-    ? named.slice(0, MOST_AT_ONCE)
-    : files
-        .filter((start) => start >= time)
-        .slice(0, MOST_AT_ONCE)
-        .map((start) => timeToFilename(day, start, channel, fileType));
-  const [first, count] = [chosen[0], chosen.length];
+  const named = entries.filter(({ t, f }) => f && t >= time).slice(0, MOST_AT_ONCE);
+  const times = named.length ? named.map(({ t }) => t) : files.filter((start) => start >= time).slice(0, MOST_AT_ONCE);
+  const names = named.length
+    ? named.map(({ f }) => f)
+    : times.map((start) => timeToFilename(day, start, channel, fileType));
+  const [first] = names;
   if (first === undefined) return undefined;
-  if (!named.length || !first.includes(',')) return { text: chosen.join(','), isWindow: false, count };
+  if (!named.length || !first.includes(',')) return { text: names.join(','), isWindow: false, times };
   const [start, firstEnd, ofChannel] = first.split(',');
-  const last = chosen[count - 1]!.split(',');
+  const last = names.at(-1)!.split(',');
   const end = last.length === 3 ? last[1] : firstEnd;
-  return { text: [start, end, ofChannel || channel].join(','), isWindow: true, count };
+  return { text: [start, end, ofChannel || channel].join(','), isWindow: true, times };
+}
+
+/** In the list of start times; for a recording that it lacks, the place before. */
+export function placeOf({ files }: Recordings, time: string) {
+  const place = files.lastIndexOf(time);
+  return place < 0 ? files.filter((start) => start < time).length - 1 : place;
 }
 
 /** The name by which the unit knows the recording that starts at that time. */
 export const fileNameAt = ({ channel, day, fileType, entries }: Recordings, time: string) =>
   entries.find(({ t, f }) => f && t === time)?.f ?? timeToFilename(day, time, channel, fileType);
-
-/** The hours run on past 24: the day stays the chosen one. */
-export function minutesLater(time: string, minutes: number) {
-  const [hour = 0, minute = 0, second = 0] = time.split(':').map(Number);
-  const total = hour * 60 + minute + minutes;
-  return [Math.floor(total / 60), total % 60, second].map(two).join(':');
-}
 
 export const figuresOf = (files: readonly string[]) =>
   [

@@ -51,8 +51,8 @@ export function useUpload(vindex: number, recordings: Recordings) {
   const t = useT();
   const { write, busy } = useWrite();
 
-  function handleUploadCurrent(currentIndex: number) {
-    const time = recordings.files[Math.max(0, currentIndex)];
+  /** `time`: when the recording started. */
+  function handleUploadCurrent(time?: string) {
     if (time === undefined) return Alert.alert(t('No file'), t('Select a file to upload'));
     const name = fileNameAt(recordings, time);
     write(() => uploadCameraFile(vindex, name), {
