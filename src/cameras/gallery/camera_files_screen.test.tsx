@@ -3,6 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Dimensions, Image } from 'react-native';
 
 import { config } from '@/config';
+import { wsManager } from '@/core/socket/socket';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { show, wait } from '@/kit/testing';
 import { dateTimePicker } from '@/platform/date_time_picker/index.fake';
@@ -39,8 +40,8 @@ const serve = (...names: string[]) =>
   server.reply(listing, { success: true, items: names.map((name) => ({ type: 'file', path: `100/86/${name}` })) });
 
 /** As cards, whose actions need no gesture. */
-async function open(params: CameraTabParams = { vindex: 101, tag: 'Taxi', imei: '86' }) {
-  const SignedIn = signedIn({}, { logout });
+async function open(params: CameraTabParams = { vindex: 101, tag: 'Taxi', imei: '86' }, subid = -1) {
+  const SignedIn = signedIn({ subid }, { logout });
   await storage.set('camera_files_view_mode', 'grid');
   await show(
     <SignedIn>
@@ -239,6 +240,42 @@ test('a file that is gone is deleted; one whose deletion got no answer is looked
   await press('Actions: b.mp4', 'Delete', 'Delete');
   expect(screen.getByText(/it may have been done/)).toBeTruthy();
   expect(shown()).toEqual(['c.mp4']);
+});
+
+test('a filter hides no fetched file, is named and ended above the list, and is not for the next user', async () => {
+  const event = (severity: string) => ({ event: severity, severity, severity_label: severity.toUpperCase() });
+  const item = (name: string, of?: object) => ({ type: 'file', path: `100/86/${name}`, name, event: of });
+  const items = [item('a.mp4', event('critical')), item('b.mp4', event('info')), item('fetched.mp4')];
+  server.reply(listing, { success: true, items });
+  await open();
+  await press('Filter by event type');
+  fireEvent.press(screen.getByRole('switch', { name: 'CRITICAL: 1' }));
+  await press('Close');
+  expect([shown(), screen.getByText('CRITICAL')]).toEqual([['critical', 'fetched.mp4'], expect.anything()]);
+
+  screen.unmount();
+  await open(undefined, 7);
+  expect([shown().length, screen.queryByLabelText('Reset')]).toEqual([3, null]);
+
+  await reopen(0);
+  expect(shown()).toHaveLength(2);
+  await press('Reset');
+  expect(shown()).toHaveLength(3);
+});
+
+test('a file of this vehicle shows as soon as the server has it, though the listing is young', async () => {
+  serve('a.mp4');
+  await open();
+  await reopen(1000);
+  serve('a.mp4', 'new.jpg');
+  const hear = (line: string) => act(() => wsManager.dispatch(line.split('|')[0]!, line.split('|'), line));
+  hear('PICTURE|other.jpg|Truck|');
+  await wait(5000);
+  expect(server.asked(listing)).toHaveLength(1);
+  hear('PICTURE|new.jpg|Taxi|');
+  hear('VIDEO|new.mp4|Taxi|');
+  await wait(1500);
+  expect([shown(), server.asked(listing).length]).toEqual([['a.mp4', 'new.jpg'], 2]);
 });
 
 test('a custom range takes two days, and leaving its second picker keeps the filter that there was', async () => {

@@ -22,7 +22,7 @@ import type { CameraFileEntry } from './entries';
 import { useFileActions } from './file_actions';
 import { FileList } from './file_list';
 import { DateBanner, DateMenu } from './filters/date_filter';
-import { EventFilter } from './filters/event_filter';
+import { EventBanner, EventFilter } from './filters/event_filter';
 import { visibleEntries } from './filters/rules';
 import { useFilters } from './filters/use_filters';
 import { useListing } from './listing';
@@ -44,7 +44,7 @@ function Gallery(params: CameraTabParams) {
   const t = useT();
   useFreeOrientation();
   const listing = useListing(params);
-  const { filters, ready, setDate, renew } = useFilters();
+  const { filters, ready, setDate, keepEvents, resetEvents, renew } = useFilters();
   const [mode, setMode] = useViewMode();
   const { actions, busy } = useFileActions(listing);
   const [viewed, setViewed] = useState<CameraFileEntry>();
@@ -75,12 +75,13 @@ function Gallery(params: CameraTabParams) {
         actions={
           <>
             <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={refresh} />
-            <EventFilter entries={all} filters={filters} />
+            <EventFilter entries={all} filters={filters} onKeep={keepEvents} onReset={resetEvents} />
             <DateMenu filter={filters.date} onChange={setDate} />
           </>
         }
       >
         <DateBanner filter={filters.date} onChange={setDate} />
+        {!waiting && <EventBanner entries={all} filters={filters} onReset={resetEvents} />}
         <CameraTabs current="CameraFiles" params={{ ...params, imei: listing.ownImei }} />
         {!waiting && listing.entries && <CountsBand entries={visible} mode={mode} onMode={setMode} />}
         {all.length > 0 && listing.failed && !listing.loading && (

@@ -1,10 +1,13 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { useInView } from '@/core/navigation/in_view';
 import { Refused } from '@/core/server/replies';
 import { RequestFailed } from '@/core/server/wire';
 import { useAuth } from '@/core/session/session_context';
+import { wsManager } from '@/core/socket/socket';
+import type { MediaFileEvent } from '@/core/socket/socket_events';
 import { whileCurrent } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { getVehicleImei } from '@/fleet/api/vehicles';
@@ -16,9 +19,11 @@ import { forgetFile, isListCacheFresh, loadListCache, pathOf, saveListCache, typ
 
 const DENIED = 'ACCESS_DENIED';
 const SIGN_OUT_AFTER = 500;
+/** A unit may send several files in a row, and a listing may be megabytes. */
+const READ_AFTER = 1000;
 
 /** The uploads of a vehicle's unit: at once as the device has kept them, and from the server unless those are young. */
-export function useListing({ vindex, imei }: CameraTabParams) {
+export function useListing({ vindex, imei, tag }: CameraTabParams) {
   const { accid = 0, subid = 0 } = useAuth().user ?? {};
   const endSession = useEndSession();
 
@@ -31,6 +36,11 @@ export function useListing({ vindex, imei }: CameraTabParams) {
   const [refreshed, setRefreshed] = useState<string | null>(null);
   const isSpared = kept.data?.isFresh && refreshed !== path;
   const fetched = useLoad(kept.loading || isSpared ? null : path, () => fetchListing(folder, endSession));
+
+  useNewFiles(tag, fetched.reading, () => {
+    kept.change((held) => held && { ...held, isFresh: false });
+    fetched.reloadQuietly();
+  });
 
   const entries = fetched.data ?? kept.data?.entries;
   const loading = sought.loading || kept.loading || fetched.loading;
@@ -58,6 +68,29 @@ export function useListing({ vindex, imei }: CameraTabParams) {
       void forgetFile(folder, file);
     },
   };
+}
+
+/** Reads again once a file has reached the server, from the vehicle of that name or, without one, from any. */
+function useNewFiles(tag: string | undefined, reading: boolean, read: () => void) {
+  const inView = useInView();
+  const [isOutdated, setOutdated] = useState(false);
+  const take = useEffectEvent((file: MediaFileEvent) => {
+    if (!tag || file.tag === tag) setOutdated(true);
+  });
+  useEffect(() => {
+    const stops = [wsManager.onPicture((file) => take(file)), wsManager.onVideo((file) => take(file))];
+    return () => stops.forEach((stop) => stop());
+  }, []);
+
+  const goOn = useEffectEvent(read);
+  useEffect(() => {
+    if (!isOutdated || !inView || reading) return;
+    const timer = setTimeout(() => {
+      setOutdated(false);
+      goOn();
+    }, READ_AFTER);
+    return () => clearTimeout(timer);
+  }, [isOutdated, inView, reading]);
 }
 
 /** Where the vehicle's record names no unit, the account's folders stand in: its only one, or all of them. */

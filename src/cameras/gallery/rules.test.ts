@@ -84,8 +84,8 @@ const TWO_DAYS = customRange(new Date(2028, 2, 1, 15), day(3, 2));
 test.each([
   [{}, 'late last first plain'],
   [{ date: TWO_DAYS }, 'last first'],
-  [{ category: ['dms'], severity: ['info', 'odd'] }, 'last'],
-  [{ category: ['gone'] }, ''],
+  [{ category: ['dms'], severity: ['info', 'odd'] }, 'last plain'],
+  [{ category: ['gone'] }, 'plain'],
 ])('the filters %j leave "%s"', async (filters, names) => {
   const visible = visibleEntries(await mapToEntries(FILES), { date: null, category: [], severity: [], ...filters });
   expect(visible.map(({ filename }) => filename).join(' ')).toBe(names);

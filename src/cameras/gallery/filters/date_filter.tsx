@@ -1,13 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
 import { fleetNow } from '@/core/time/fleet_clock';
-import { IconButton, PickerSheet, Text, UI_GLYPHS, useTones, type PickerOption } from '@/kit';
+import { PickerSheet, type PickerOption } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 
 import { FILTERING } from '../look';
+import { FilterBanner } from './filter_banner';
 import { FilterButton } from './filter_button';
 import { computePreset, customRange, PRESETS, type DateFilter } from './rules';
 
@@ -55,27 +54,6 @@ export function DateMenu({ filter, onChange }: DateFilterProps) {
 
 export function DateBanner({ filter, onChange }: DateFilterProps) {
   const t = useT();
-  const color = useTones().ink(FILTERING);
   if (!filter) return null;
-  return (
-    <View style={styles.banner}>
-      <Icon name="calendar" size={14} color={color} />
-      <Text variant="small" weight="semibold" color={color} style={styles.label}>
-        {t(filter.label)}
-      </Text>
-      <IconButton glyph={UI_GLYPHS.close} size={12} color={color} label="Clear" onPress={() => onChange(null)} />
-    </View>
-  );
+  return <FilterBanner glyph="calendar" text={t(filter.label)} clear="Clear" onClear={() => onChange(null)} />;
 }
-
-const styles = StyleSheet.create({
-  banner: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    paddingLeft: 16,
-    paddingRight: 4,
-    backgroundColor: `${FILTERING}14`,
-  },
-  label: { flex: 1 },
-});

@@ -5,14 +5,16 @@ import { useT } from '@/core/i18n';
 import { Button, Chip, SectionTitle, Sheet, Text, UI_GLYPHS } from '@/kit';
 
 import type { CameraFileEntry } from '../entries';
+import { FilterBanner } from './filter_banner';
 import { FilterButton } from './filter_button';
-import { eventOptions, type Filters } from './rules';
-import { keepEvents, resetEvents } from './use_filters';
+import { chosenEvents, eventOptions, type EventTrait, type Filters } from './rules';
 
 interface EventFilterProps {
   /** All of them, not only those that show. */
   entries: readonly CameraFileEntry[];
   filters: Filters;
+  onKeep: (trait: EventTrait, key: string, wanted: boolean) => void;
+  onReset: () => void;
 }
 
 const TRAITS = [
@@ -21,7 +23,7 @@ const TRAITS = [
 ] as const;
 
 /** A button of the header, and the sheet that it opens. */
-export function EventFilter({ entries, filters }: EventFilterProps) {
+export function EventFilter({ entries, filters, onKeep, onReset }: EventFilterProps) {
   const t = useT();
   const [open, setOpen] = useState(false);
   const active = filters.category.length + filters.severity.length > 0;
@@ -38,15 +40,21 @@ export function EventFilter({ entries, filters }: EventFilterProps) {
         title={t('Filter by event type')}
         onClose={() => setOpen(false)}
         // Always there: a sheet that grew at the first choice would move the others away from the finger.
-        footer={<Button title={t('Reset')} variant="secondary" block disabled={!active} onPress={resetEvents} />}
+        footer={<Button title={t('Reset')} variant="secondary" block disabled={!active} onPress={onReset} />}
       >
-        <Options entries={entries} filters={filters} />
+        <Options entries={entries} filters={filters} onKeep={onKeep} />
       </Sheet>
     </>
   );
 }
 
-function Options({ entries, filters }: EventFilterProps) {
+export function EventBanner({ entries, filters, onReset }: Omit<EventFilterProps, 'onKeep'>) {
+  const chosen = chosenEvents(entries, filters);
+  if (!chosen) return null;
+  return <FilterBanner glyph={UI_GLYPHS.filter} text={chosen} clear="Reset" onClear={onReset} />;
+}
+
+function Options({ entries, filters, onKeep }: Omit<EventFilterProps, 'onReset'>) {
   const t = useT();
   const sections = TRAITS.map((section) => ({ ...section, options: eventOptions(entries, section.trait) })).filter(
     ({ options }) => options.length,
@@ -64,7 +72,7 @@ function Options({ entries, filters }: EventFilterProps) {
       <View style={styles.options}>
         {options.map(({ key, label, color, count }) => {
           const chosen = filters[trait].includes(key);
-          const turn = () => keepEvents(trait, key, !chosen);
+          const turn = () => onKeep(trait, key, !chosen);
           return <Chip key={key} variant="tile" title={label} {...{ color, count, chosen }} onPress={turn} />;
         })}
       </View>

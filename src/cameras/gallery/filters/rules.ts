@@ -51,8 +51,9 @@ export function readDateFilter(stored: unknown): DateFilter | undefined {
 export const asOf = (filter: DateFilter | null, now: Date) =>
   filter && filter.key !== 'custom' ? computePreset(filter.key, now) : filter;
 
+/** A file that was fetched tells of no event, and its user looks for it: only what is known to be another kind is hidden. */
 export function visibleEntries(entries: readonly CameraFileEntry[], { date, category, severity }: Filters) {
-  const passes = (keys: readonly string[], key?: string) => !keys.length || (key !== undefined && keys.includes(key));
+  const passes = (keys: readonly string[], key?: string) => !keys.length || key === undefined || keys.includes(key);
   return entries.filter(
     ({ time, event }) =>
       (!date || (time !== undefined && time >= date.from && time <= date.to)) &&
@@ -92,4 +93,13 @@ export function eventOptions(entries: readonly CameraFileEntry[], trait: EventTr
   if (trait === 'category') return [...found.values()].sort((one, other) => other.count - one.count);
   const order = new Set([...SEVERITY_COLORS.keys(), ...found.keys()]);
   return [...order].flatMap((key) => found.get(key) ?? []);
+}
+
+/** What the files are narrowed to, by the names that the sheet gives; a kind that no file is of has only its key. */
+export function chosenEvents(entries: readonly CameraFileEntry[], filters: Filters) {
+  const nameOf = (trait: EventTrait) => {
+    const options = eventOptions(entries, trait);
+    return (chosen: string) => options.find(({ key }) => key === chosen)?.label ?? chosen;
+  };
+  return [...filters.severity.map(nameOf('severity')), ...filters.category.map(nameOf('category'))].join(', ');
 }
