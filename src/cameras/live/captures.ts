@@ -32,15 +32,15 @@ export function useCaptures(vindex: number, channel: number) {
       const current = whileCurrent();
       expectUpload();
       const told = await send(vindex, channel).then(
-        (answer) => [title, isTaken(answer) ? taken : 'Device Offline'] as const,
-        (failure: unknown) =>
-          [
-            'Error',
-            gotNoAnswer(failure) ? MAY_BE_DONE : failureInWords(failure, { refused: failed, unreachable: failed }),
-          ] as const,
+        // A grid shows four pictures, and only one of them is taken.
+        (answer) => [t(title), isTaken(answer) ? `${t(taken)} — CH${channel}` : t('Device Offline')] as const,
+        (failure: unknown) => {
+          const texts = { refused: failed, unreachable: failed };
+          return [t('Error'), t(gotNoAnswer(failure) ? MAY_BE_DONE : failureInWords(failure, texts))] as const;
+        },
       );
       if (!current()) return;
-      Alert.alert(t(told[0]), t(told[1]));
+      Alert.alert(...told);
       if (lasts) await new Promise((done) => setTimeout(done, lasts));
     });
   return {

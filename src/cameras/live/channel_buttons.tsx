@@ -9,6 +9,7 @@ import { useBottomInset } from '@/kit/frame/insets';
 
 import { SHADE } from '../frame/overlays';
 import { CAMERA_COLORS } from '../kit';
+import { isLive } from './streams/channel_stream';
 import type { LiveStreams } from './streams/live_streams';
 
 interface ChannelsProps {
@@ -55,7 +56,7 @@ function ChannelButton({ live, number, chosen, overPicture = false }: ChannelBut
   const t = useT();
   const { colors, quiet, tint, fill } = useTones(CAMERA_COLORS.accent);
   const { stream } = live.channel(number);
-  const plays = useSyncExternalStore(stream.subscribe, () => stream.get().status === 'playing');
+  const plays = useSyncExternalStore(stream.subscribe, () => stream.get().status === 'playing' && isLive(stream.get()));
   const ink = overPicture ? (chosen ? TONES.white : colors.drawerText) : chosen ? tint : quiet;
   return (
     <Pressable

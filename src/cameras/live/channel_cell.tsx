@@ -8,7 +8,7 @@ import { Button, Text, useTones } from '@/kit';
 
 import { PictureBadge, Veil } from '../frame/overlays';
 import { CAMERA_COLORS } from '../kit';
-import { hasPlayer, type ChannelStream } from './streams/channel_stream';
+import { hasPlayer, isLive, type ChannelStream } from './streams/channel_stream';
 import type { LiveStreams } from './streams/live_streams';
 
 interface ChannelCellProps {
@@ -47,6 +47,7 @@ export function ChannelCell({ live, number, room, muted, waiting, style }: Chann
           onLoad={channel.onChannelLoad}
           onError={channel.onChannelError}
           onStreamLost={channel.onChannelStreamLost}
+          onStill={channel.onChannelStill}
           style={StyleSheet.absoluteFill}
         />
       )}
@@ -72,7 +73,7 @@ export function ChannelCell({ live, number, room, muted, waiting, style }: Chann
       {hasPlayer(stream) && room !== 'full' && (
         <View style={styles.badges}>
           <PictureBadge text={`CH${number}`} />
-          <PictureBadge text="LIVE" running />
+          {isLive(stream) && <PictureBadge text="LIVE" running />}
         </View>
       )}
     </View>

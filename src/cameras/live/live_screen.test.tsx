@@ -89,8 +89,20 @@ test('a phone on its side shows the running player alone, as long as the channel
   expect(screen.getAllByRole('tab')).toHaveLength(4);
 });
 
+test('a picture that stands still is not called live', async () => {
+  await playFirstChannel();
+  const isLive = (isStill: boolean) => {
+    act(() => mockPlayer.drawn.mock.lastCall?.[0].onStill?.(isStill));
+    return [screen.queryByText('LIVE'), screen.queryByRole('radio', { name: 'CH1, Live' })].map(Boolean);
+  };
+  expect([true, false].map(isLive)).toEqual([
+    [false, false],
+    [true, true],
+  ]);
+});
+
 test.each([
-  [{ message: 'REMOTE' }, 200, 'Video 10s requested'],
+  [{ message: 'REMOTE' }, 200, 'Video 10s requested — CH1'],
   [{ message: 'OFFLINE' }, 200, 'Device Offline'],
   ['', 403, 'Recording failed'],
   ['', 500, MAY_BE_DONE],

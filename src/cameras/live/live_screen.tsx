@@ -22,7 +22,7 @@ import { ChannelBar, ChannelColumn } from './channel_buttons';
 import { ControlsBar, ControlsColumn } from './controls';
 import { HeaderButtons } from './header_buttons';
 import { Stage } from './stage';
-import { hasPlayer } from './streams/channel_stream';
+import { hasPlayer, isLive } from './streams/channel_stream';
 import { useLiveStreams } from './use_live_streams';
 import { Whereabouts } from './whereabouts';
 
@@ -52,6 +52,7 @@ function LiveCameras({ navigation, route: { params }, vindex, tag }: Props & { v
   useFreeOrientation();
   const { stream } = live.channel(selected);
   const hasPicture = useSyncExternalStore(stream.subscribe, () => hasPlayer(stream.get()));
+  const moves = useSyncExternalStore(stream.subscribe, () => isLive(stream.get()));
   const isFull = useSideways() && hasPicture;
 
   // Full screen takes away all that stands around the stage, and leaves that in its place.
@@ -73,7 +74,10 @@ function LiveCameras({ navigation, route: { params }, vindex, tag }: Props & { v
         </View>
       </Screen>
       {isFull && (
-        <FullScreenControls onBack={navigation.goBack} badge={<PictureBadge text={`LIVE • CH${selected}`} running />}>
+        <FullScreenControls
+          onBack={navigation.goBack}
+          badge={<PictureBadge text={moves ? `LIVE • CH${selected}` : `CH${selected}`} running={moves} />}
+        >
           {cables.length > 1 && <ChannelColumn live={live} cables={cables} />}
           <ControlsColumn {...controls} />
         </FullScreenControls>

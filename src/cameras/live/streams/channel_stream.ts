@@ -14,11 +14,14 @@ export interface ChannelStream {
   message?: { text: TextKey; count?: string };
   audioCodec: string | null;
   dar: string | null;
+  /** Nothing new has come for some seconds, so that the picture is no longer live. */
+  isStill?: boolean;
 }
 
 export const IDLE: ChannelStream = { status: 'idle', flvUrl: '', server: '', error: '', audioCodec: null, dar: null };
 
 export const hasPlayer = ({ status }: ChannelStream) => status === 'loading' || status === 'playing';
+export const isLive = (stream: ChannelStream) => hasPlayer(stream) && !stream.isStill;
 export const isActive = (stream: ChannelStream) => stream.status === 'starting' || hasPlayer(stream);
 
 export interface PlayUrls {

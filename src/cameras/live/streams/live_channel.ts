@@ -58,8 +58,10 @@ export class LiveChannel {
   readonly onChannelLoad = () => {
     if (!hasPlayer(this.stream.get())) return;
     this.losses = 0;
-    this.change({ status: 'playing', message: undefined });
+    this.change({ status: 'playing', message: undefined, isStill: false });
   };
+
+  readonly onChannelStill = (isStill: boolean) => this.change({ isStill });
 
   readonly onChannelError = () => {
     if (hasPlayer(this.stream.get())) this.change({ status: 'error', error: 'Playback error', message: undefined });

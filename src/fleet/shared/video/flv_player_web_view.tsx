@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { config } from '@/config';
 import { useT } from '@/core/i18n';
-import { parseJson, record, text } from '@/core/server/read';
+import { flag, parseJson, record, text } from '@/core/server/read';
 import { WebView } from '@/platform/web_view';
 import type { WebViewHandle } from '@/platform/web_view/types';
 
@@ -18,6 +18,7 @@ interface FlvPlayerProps {
   onLoad?: () => void;
   onError?: (message: string) => void;
   onStreamLost?: () => void;
+  onStill?: (isStill: boolean) => void;
 }
 
 /** Another address, or sound where there was none, takes a new page. */
@@ -37,6 +38,7 @@ function PlayerPage({
   onLoad,
   onError,
   onStreamLost,
+  onStill,
 }: FlvPlayerProps) {
   const t = useT();
   const page = useRef<WebViewHandle>(null);
@@ -62,10 +64,11 @@ function PlayerPage({
   useEffect(() => void page.current?.run(setDar), [setDar]);
 
   const receive = (message: string) => {
-    const { type, message: reason } = record(parseJson(message));
+    const { type, message: reason, still } = record(parseJson(message));
     if (type === 'load') onLoad?.();
     if (type === 'error') onError?.(text(reason) || 'Playback error');
     if (type === 'streamlost') onStreamLost?.();
+    if (type === 'still') onStill?.(flag(still));
   };
 
   return (

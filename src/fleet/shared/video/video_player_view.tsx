@@ -30,6 +30,8 @@ export interface VideoPlayerProps {
   onError?: (message: string) => void;
   /** The stream never began, froze or broke off; whether to try again is the caller's decision. */
   onStreamLost?: () => void;
+  /** A live stream's picture has stood still for some seconds, or moves again. */
+  onStill?: (isStill: boolean) => void;
 }
 
 /**
@@ -61,6 +63,7 @@ export function VideoPlayerView({ flvUrl, webrtc, style, muted, veil, onLoad, ..
           style={style}
           onReady={onPicture}
           onLost={page.onStreamLost}
+          onStill={page.onStill}
           onFail={() => setWhep({ identity, failed: true })}
         />
       ) : (

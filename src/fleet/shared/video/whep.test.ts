@@ -72,10 +72,10 @@ test('offers to receive, takes the answer, is ready once and tells the relay whe
 });
 
 test('a connection that ends after it was ready is lost, once; one that wavers is not', async () => {
-  const onLost = jest.fn();
-  const { events, peer } = await start({ onLost });
+  const [onLost, stillness] = [jest.fn(), [] as boolean[]];
+  const { events, peer } = await start({ onLost, onStill: (isStill) => stillness.push(isStill) });
   for (const state of ['connected', 'disconnected', 'connected']) peer.events.onConnectionState?.(state);
-  expect(onLost).not.toHaveBeenCalled();
+  expect([onLost.mock.calls, stillness]).toEqual([[], [true, false]]);
   peer.events.onIceConnectionState?.('failed');
   peer.events.onConnectionState?.('failed');
   expect([events, onLost.mock.calls.length]).toEqual([['ready'], 1]);

@@ -19,6 +19,8 @@ export interface WhepOptions {
   onFail?: (reason: string) => void;
   /** After `onReady`: the connection has ended, and its last picture would stand there as if it were live. */
   onLost?: () => void;
+  /** After `onReady`: nothing arrives for the time being, or it does again. */
+  onStill?: (isStill: boolean) => void;
   timeoutMs?: number;
   whepAttempts?: number;
 }

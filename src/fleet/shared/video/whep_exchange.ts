@@ -26,6 +26,7 @@ interface ExchangeOptions {
   onReady?: () => void;
   onFail: (reason: string) => void;
   onLost?: () => void;
+  onStill?: (isStill: boolean) => void;
 }
 
 /** One receive-only exchange with the relay: an offer by POST, the answer in its reply, a DELETE at the end. */
@@ -120,6 +121,7 @@ export function whepPlay(options: ExchangeOptions): WhepHandle {
     peer = webRtc.createPeerConnection(iceServers.length ? iceServers : [{ urls: config.stunServer }], {
       onTrack: options.onStream,
       onConnectionState(state) {
+        if (isRunning) options.onStill?.(state === 'disconnected');
         if (state === 'connected') ready();
         if (state === 'failed' || state === 'closed') broke(`ice-${state}`);
       },

@@ -15,14 +15,16 @@ interface WhepViewProps {
   onReady?: () => void;
   onFail?: (reason: string) => void;
   onLost?: () => void;
+  onStill?: (isStill: boolean) => void;
 }
 
 /** A live channel received over WebRTC; its area stays black until the stream arrives. */
-export function WhepView({ imei, channel, server, muted, style, onReady, onFail, onLost }: WhepViewProps) {
+export function WhepView({ imei, channel, server, muted, style, onReady, onFail, onLost, onStill }: WhepViewProps) {
   const [stream, setStream] = useState<MediaStream>();
   const ready = useEffectEvent(() => onReady?.());
   const failed = useEffectEvent((reason: string) => onFail?.(reason));
   const lost = useEffectEvent(() => onLost?.());
+  const wavers = useEffectEvent((isStill: boolean) => onStill?.(isStill));
   const show = useEffectEvent((received: MediaStream) => {
     applyMute(received, muted);
     setStream(received);
@@ -43,6 +45,7 @@ export function WhepView({ imei, channel, server, muted, style, onReady, onFail,
       onReady: () => ready(),
       onFail: (reason) => failed(reason),
       onLost: () => lost(),
+      onStill: (isStill) => wavers(isStill),
     });
     return () => {
       current = false;

@@ -14,6 +14,8 @@ const MAX_RETRIES = 10;
 const RETRY_DELAY_MS = 2000;
 const PREMIERE_IMAGE_MAX_MS = 25_000;
 const FIRST_FRAME_PERIOD_MS = 400;
+const STILL_AFTER_MS = 4000;
+const STILL_PERIOD_MS = 1000;
 const GEL_SEUIL_MS = 20_000;
 const GEL_PERIODE_MS = 4000;
 
@@ -88,11 +90,27 @@ function awaitFirstPicture() {
       wasPlaying = true;
       post({ type: 'load' });
       fit();
+      tellOfStillness();
       watchForFreeze();
       followLive();
     } else if (Date.now() - since > PREMIERE_IMAGE_MAX_MS) {
       declareLost('nofirstframe');
     }
+  });
+}
+
+/** Long before a stream counts as lost, its last picture must not be taken for what the camera sees now. */
+function tellOfStillness() {
+  let last = decoded();
+  let since = Date.now();
+  let still = false;
+  every(STILL_PERIOD_MS, () => {
+    const now = decoded();
+    if (now.bytes !== last.bytes || now.frames !== last.frames) since = Date.now();
+    last = now;
+    if (still === Date.now() - since >= STILL_AFTER_MS) return;
+    still = !still;
+    post({ type: 'still', still });
   });
 }
 

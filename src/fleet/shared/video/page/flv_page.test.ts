@@ -132,18 +132,29 @@ test('gives up without a picture after 25 s', async () => {
   expect(jest.getTimerCount()).toBe(0);
 });
 
+test('a picture that has stood still for 4 s is told of, and that it moves again', async () => {
+  const stage = await open();
+  play(stage, 9);
+  jest.advanceTimersByTime(3000);
+  expect(stage.messages).toEqual(['load']);
+  jest.advanceTimersByTime(2000);
+  play(stage, 2);
+  expect(stage.messages).toEqual(['load', 'still true', 'still false']);
+});
+
 test('a picture that stands still for 20 s is a lost stream, a slow camera is none', async () => {
   const stage = await open();
+  const messages = () => stage.messages.filter((message) => !message.startsWith('still'));
   play(stage, 3);
   for (let i = 0; i < 5; i++) {
     jest.advanceTimersByTime(18_000);
     stage.video.frames += 1;
   }
-  expect(stage.messages).toEqual(['load']);
+  expect(messages()).toEqual(['load']);
   jest.advanceTimersByTime(19_900);
-  expect(stage.messages).toEqual(['load']);
+  expect(messages()).toEqual(['load']);
   jest.advanceTimersByTime(8100);
-  expect(stage.messages).toEqual(['load', 'streamlost frozen']);
+  expect(messages()).toEqual(['load', 'streamlost frozen']);
   expect(stage.video.playbackRate).toBe(1);
 });
 

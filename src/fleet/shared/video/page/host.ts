@@ -8,8 +8,10 @@ declare global {
 }
 
 export interface PageMessage {
-  type: 'load' | 'error' | 'streamlost' | 'retry';
+  type: 'load' | 'error' | 'streamlost' | 'retry' | 'still';
   message?: string;
+  /** Of "still": false once the picture moves again. */
+  still?: boolean;
   reason?: 'nofirstframe' | 'frozen' | 'error';
   count?: number;
 }
