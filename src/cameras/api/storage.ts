@@ -7,6 +7,7 @@ import { inTurns } from '@/core/state/turns';
 import { encodeText } from '@/core/text/encode';
 
 import { dbUrl, imeiFilenameFromPath, isPictureName, segmentsOf, STORAGE_HOST } from './media';
+import { isCritical } from './severity';
 
 export const DASHCAM = config.dashcamServer;
 export const STORAGE = STORAGE_HOST;
@@ -128,7 +129,7 @@ const readEvent = (event: Row, location: Row): DashcamEvent => ({
   event: givenText(event.event),
   category: givenText(event.category),
   category_label: givenText(event.category_label),
-  severity: givenText(event.severity),
+  severity: givenText(event.severity) ?? (isCritical(text(event.event)) ? 'critical' : undefined),
   severity_label: givenText(event.severity_label),
   color: readColor(event.color),
   address: givenText(event.address),

@@ -5,6 +5,7 @@ import { TONES } from '@/core/theme/tones';
 import type { CameraEvent } from '@/fleet/api/cameras';
 
 import { segmentsOf } from '../api/media';
+import { hasWord, isCritical } from '../api/severity';
 import { CAMERA_COLORS } from '../kit';
 
 export interface EventMeta {
@@ -12,7 +13,7 @@ export interface EventMeta {
   color: string;
 }
 
-/** Units give no codes, only labels in French or English. The first row with a word of the label decides. */
+/** The first row with a word of the label decides. */
 const CATEGORIES: readonly (readonly [words: readonly string[], icon: GlyphName, color: string])[] = [
   [['collision'], 'car_crash', TONES.red],
   [['impact'], 'carimpact', TONES.red],
@@ -32,15 +33,9 @@ const CATEGORIES: readonly (readonly [words: readonly string[], icon: GlyphName,
   [['vibration'], 'warning', TONES.amber],
   [['overspeed', 'survitesse', 'speed'], 'speedometer', TONES.red],
 ];
-const CRITICAL = ['collision', 'telephone'];
-
-/** French labels come with and without their accents. */
-const plain = (label: string) => label.toLowerCase().replace(/é/g, 'e');
-const holds = (label: string, words: readonly string[]) => words.some((word) => label.includes(word));
 
 export function getEventMeta(label: string): EventMeta {
-  const searched = plain(label);
-  const [, icon = 'warning', color = CAMERA_COLORS.events] = CATEGORIES.find(([words]) => holds(searched, words)) ?? [];
+  const [, icon = 'warning', color = CAMERA_COLORS.events] = CATEGORIES.find(([words]) => hasWord(label, words)) ?? [];
   return { icon, color };
 }
 
@@ -48,7 +43,7 @@ export const labelOf = ({ event }: CameraEvent) => event || 'Evenement';
 
 export const countEvents = (events: readonly CameraEvent[]) => ({
   all: events.length,
-  critical: events.filter(({ event }) => holds(plain(event), CRITICAL)).length,
+  critical: events.filter(({ event }) => isCritical(event)).length,
   withMedia: events.filter(({ files }) => files.length > 0).length,
 });
 
