@@ -38,12 +38,12 @@ interface Stack {
 /** Keeps the stack short: a vehicle's live screen, and at most one other camera screen above it. */
 export function ouvrirOngletCamera(navigation: Stack, from: CameraTab, to: CameraTab, params: CameraTabParams) {
   if (to === from) return;
-  if (to === 'VehicleCamera' && liveDansLaPile(navigation, params)) navigation.dispatch(StackActions.popTo(to, params));
+  if (to === 'VehicleCamera' && hasLiveBelow(navigation, params)) navigation.dispatch(StackActions.popTo(to, params));
   else navigation.dispatch(StackActions[from === 'VehicleCamera' ? 'push' : 'replace'](to, params));
 }
 
 /** Going back ends at the nearest live screen, so only that one counts. */
-function liveDansLaPile(navigation: Stack, { vindex }: CameraTabParams) {
+function hasLiveBelow(navigation: Stack, { vindex }: CameraTabParams) {
   const live = navigation.getState()?.routes.findLast(({ name }) => name === 'VehicleCamera');
   return live !== undefined && record(live.params).vindex === vindex;
 }

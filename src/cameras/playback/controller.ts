@@ -149,9 +149,9 @@ export class PlaybackController {
     const playback = this.playback.get();
     if (!run || !isActive(playback)) return;
     const isSeen = run.minutesPlayed === 0 || run.minutesPlayed >= run.list.times.length;
-    if (this.joue()) this.playAt(playback.currentIndex + (isSeen ? 1 : 0));
+    if (this.isPlaying()) this.playAt(playback.currentIndex + (isSeen ? 1 : 0));
     else if (this.endSearch) this.change({ state: 'starting', address: undefined });
-    else this.echec(NO_STREAM);
+    else this.fail(NO_STREAM);
   }
 
   /** A unit plays one recording a minute, and what the user asks for is meant for the one that shows. */
@@ -185,10 +185,10 @@ export class PlaybackController {
       imei: () => this.unit.imei,
       found: (address, hasAudio) => {
         if (run.list.isWindow) this.stopSearching();
-        this.monterRelecture(address, hasAudio);
+        this.showStream(address, hasAudio);
       },
       offline: () => this.end('offline', 'Camera does not respond.'),
-      giveUp: () => this.echec(NO_STREAM),
+      giveUp: () => this.fail(NO_STREAM),
     };
     if (reply.status === 'OFFLINE') return seeker.offline();
     invalidateRegistry();
@@ -202,14 +202,14 @@ export class PlaybackController {
     this.stopProbe();
     // A list from before the stream began would say that it has no sound.
     invalidateRegistry();
-    this.monterRelecture(announcedAddress(notice, this.server));
+    this.showStream(announcedAddress(notice, this.server));
   }
 
   /** The player starts anew for another address and for sound, so neither changes without need. */
-  private monterRelecture(address: string, hasAudio = false) {
+  private showStream(address: string, hasAudio = false) {
     const held = this.playback.get().address;
     if (held === undefined || !isSameStream(held, address)) this.change({ address });
-    if (this.joue()) return;
+    if (this.isPlaying()) return;
     this.change({ state: 'loading', error: undefined, ...(hasAudio && { hasAudio }) });
     if (!hasAudio) this.probeAudio();
   }
@@ -225,7 +225,7 @@ export class PlaybackController {
     this.probe = probe;
   }
 
-  private echec(error: string) {
+  private fail(error: string) {
     this.end('error', error);
     this.stopUnit();
   }
@@ -259,7 +259,7 @@ export class PlaybackController {
     this.probe = undefined;
   }
 
-  private joue() {
+  private isPlaying() {
     return this.playback.get().state === 'playing';
   }
 

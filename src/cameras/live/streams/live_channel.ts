@@ -22,7 +22,7 @@ export interface ChannelHost {
   readonly unit: CameraUnit;
   readonly imei: { get(): string; set(imei: string): void };
   /** One command starts all the unit's cameras. */
-  estJimMultiCameras(): boolean;
+  startsTogether(): boolean;
   isShownAlone(channel: number): boolean;
 }
 
@@ -93,7 +93,7 @@ export class LiveChannel {
     if (!isNeeded()) return;
     this.wait('Command sent to camera...');
     try {
-      await (this.host.estJimMultiCameras() ? this.askForAll(wanted) : this.askForOne(wanted));
+      await (this.host.startsTogether() ? this.askForAll(wanted) : this.askForOne(wanted));
     } catch (failure) {
       if (isNeeded()) this.fail('error', failureText(failure, 'Error'));
     }

@@ -135,7 +135,7 @@ export class LiveStreams implements ChannelHost {
     this.unit.stop();
   }
 
-  estJimMultiCameras = () => this.described.isJtt === false && this.described.cables.length > 1;
+  startsTogether = () => this.described.isJtt === false && this.described.cables.length > 1;
   isShownAlone = (number: number) => this.view.get().layout === 'single' && this.view.get().selected === number;
 
   private follow() {
