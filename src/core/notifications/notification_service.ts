@@ -7,7 +7,7 @@ import type { AlarmEvent } from '../socket/socket_events';
 import { TONES } from '../theme/tones';
 import { AlarmFilter } from './alarm_filter';
 import { presentAlarm } from './alarm_presentation';
-import { onNotificationPress, type NotificationData } from './notification_presses';
+import { onNotificationPress, readerData, type NotificationData } from './notification_presses';
 
 export const PREF_NOTIF_SOUND = 'torvane_pref_notif_sound';
 export const PREF_NOTIF_VIBRATION = 'torvane_pref_notif_vibration';
@@ -203,7 +203,8 @@ export class NotificationService {
 
   private async show(notification: Omit<LocalNotification, 'id'>) {
     const id = `torvane_${Date.now()}_${this.shown++}`;
-    await notifications.show({ id, ...notification }).catch(() => undefined);
+    const data = { ...notification.data, ...readerData() };
+    await notifications.show({ id, ...notification, data }).catch(() => undefined);
   }
 }
 

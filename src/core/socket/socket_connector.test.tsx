@@ -99,6 +99,23 @@ test('a press that starts the application opens the alerts once somebody is sign
   end();
 });
 
+test('a notification of another account opens nothing there, and a press says whose it is', async () => {
+  const { change, end } = await start({ ...userOf(56), company: 'Levant' });
+  newest().open();
+  await settle(() => newest().say('ALARM|301|Truck|2026-01-02 14:07:09'));
+  const { data } = notifications.shown.at(-1)!;
+  await change(null);
+  notifications.press(data);
+  await change(userOf(789));
+  setNavigator(opened);
+  expect(opened).not.toHaveBeenCalled();
+  expect(alerts).toMatchObject([{ title: 'Account', message: 'Levant' }]);
+  await change(userOf(56));
+  notifications.press(data);
+  expect(opened).toHaveBeenCalledTimes(1);
+  end();
+});
+
 test('alarms notify by the filter and the names of the account that is signed in', async () => {
   const { change, end } = await start(userOf(56));
   newest().open();

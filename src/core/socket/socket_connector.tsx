@@ -6,7 +6,7 @@ import { Alert } from '../dialogs/alerts';
 import { useT } from '../i18n';
 import { openRoute } from '../navigation/waiting_route';
 import { loadAlarmSettings } from '../notifications/alarm_settings';
-import type { NotificationData } from '../notifications/notification_presses';
+import { setReader, type NotificationData } from '../notifications/notification_presses';
 import { notificationService } from '../notifications/notification_service';
 import { networkStatus } from '../server/network_status';
 import { integer } from '../server/read';
@@ -45,6 +45,12 @@ export function WebSocketConnector() {
     ]);
   });
 
+  const tellOwner = useEffectEvent((name: string) => {
+    const change = { text: t('Switch account'), onPress: () => openRoute('AccountSwitch') };
+    Alert.alert(t('Account'), name, [{ text: t('Close'), style: 'cancel' }, ...(user?.partner === 1 ? [change] : [])]);
+  });
+
+  useEffect(() => setReader(user, tellOwner), [user]);
   useEffect(() => {
     void notificationService.init(accid);
     notificationService.onNotificationPress(openPressed);

@@ -384,7 +384,7 @@ test('a message that is not before the user counts and notifies; coming back rea
   other.say('CHAT|SEND|100:0|100:0|||100|0|[audio:/chat/files/n.m4a:note.m4a]|');
   await settle();
   expect(getChatState().contacts[DISPATCHER]).toMatchObject({ unread: 1 });
-  expect(notifications.shown).toMatchObject([{ id: 'chat_100:8', title: 'Dispatcher', body: '📎 note.m4a' }]);
+  expect(notifications.shown).toMatchObject([{ id: 'chat_100_0_100:8', title: 'Dispatcher', body: '📎 note.m4a' }]);
   appState.change('active');
   await settle();
   expect(getChatState().contacts[DISPATCHER]).toMatchObject({ unread: 0 });

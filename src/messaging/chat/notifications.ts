@@ -1,25 +1,33 @@
-import { onNotificationPress } from '@/core/notifications/notification_presses';
+import { onNotificationPress, ownerData } from '@/core/notifications/notification_presses';
 import { notifications } from '@/platform/notifications';
 
 import type { ConversationKey } from './records';
+import { self } from './store';
 
 const CHANNEL_ID = 'chat_messages';
 const TYPE = 'CHAT';
 
 let hasChannel = false;
 
-const notificationId = (key: ConversationKey) => `chat_${key}`;
+function ownData() {
+  const { userid, subuserid, username, cmpname } = self();
+  return ownerData({ accid: userid, subid: subuserid, username, company: cmpname });
+}
+
+/** Two accounts on one phone may know the same people. */
+const notificationId = (key: ConversationKey) => `chat_${ownData().owner}_${key}`;
 
 /** One for each conversation: a newer message takes the place of the older one. Never fails. */
 export async function notifyChatMessage(key: ConversationKey, title: string, body: string): Promise<void> {
+  const [id, data] = [notificationId(key), { type: TYPE, key, ...ownData() }];
   try {
     await ensureChannel();
     await notifications.askPermission().catch(() => undefined);
     await notifications.show({
-      id: notificationId(key),
+      id,
       title: title || 'Nouveau message',
       body,
-      data: { type: TYPE, key },
+      data,
       channelId: CHANNEL_ID,
       importance: 'high',
     });

@@ -1,4 +1,5 @@
 /** The phone's own reminders: in the morning of the day on which a task falls due, also while the application is closed. */
+import { readerData } from '@/core/notifications/notification_presses';
 import { report } from '@/core/report';
 import { notifications } from '@/platform/notifications';
 import type { LocalNotification } from '@/platform/notifications/types';
@@ -31,7 +32,7 @@ const contentOf = ({ id, schedule_name, details }: MaintenanceTask): LocalNotifi
   id: `${PREFIX}${id}`,
   title: schedule_name || 'Tâche planifiée',
   body: details || "Échéance aujourd'hui",
-  data: { screen: 'Calendar', taskId: `${id}` },
+  data: { screen: 'Calendar', taskId: `${id}`, ...readerData() },
   channelId: CHANNEL,
   color: '#337dfc',
 });
