@@ -79,6 +79,13 @@ test('a window goes on for its own account when another one has signed somebody 
   expect(held()).toEqual(['P2', '56']);
 });
 
+test("a token keeps its own account's identifiers when another window has written others", async () => {
+  await tokenStorage.set(partner);
+  storage.entries.set('torvane_accid', '1234');
+  await tokenStorage.loadCache();
+  expect([held(), await tokenStorage.getAccId()]).toEqual([['P', '56'], 56]);
+});
+
 test('only another account or sub-user counts as a change of account', () => {
   tokenStorage.updateCache(partner);
   const before = accountGeneration();

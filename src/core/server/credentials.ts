@@ -2,7 +2,7 @@ import { secureStore } from '@/platform/secure_store';
 import { storage } from '@/platform/storage';
 
 import { createStore } from '../state/store';
-import { integer, parseJson, record, text } from './read';
+import { integer, parseJson, record, text, type Row } from './read';
 
 /** Where each credential is kept, and the name it is read by with `syncGet`. */
 export const CREDENTIAL_KEYS = {
@@ -17,6 +17,7 @@ export const CREDENTIAL_KEYS = {
 } as const;
 
 const { TOKEN, SESSION, ...IDENTIFIERS } = CREDENTIAL_KEYS;
+const KEYS = Object.values(CREDENTIAL_KEYS);
 type CredentialKey = (typeof CREDENTIAL_KEYS)[keyof typeof CREDENTIAL_KEYS];
 
 const SERVICE = 'torvane_passager_secrets';
@@ -61,12 +62,8 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
 
 /** The session's credentials: kept on the device, with a copy in memory that requests read without waiting. */
 export const tokenStorage = {
-  async get(): Promise<string | null> {
-    return (await readSecrets()).token || (await storage.get(TOKEN)) || null;
-  },
-  async getSession(): Promise<string> {
-    return (await readSecrets()).session || (await storage.get(SESSION)) || '';
-  },
+  get: async (): Promise<string | null> => (await readKept(TOKEN)) || null,
+  getSession: async (): Promise<string> => (await readKept(SESSION)) ?? '',
   getAccId: () => readInteger(IDENTIFIERS.ACC_ID, 0),
   getSubId: () => readInteger(IDENTIFIERS.SUB_ID, -1),
   getPartner: () => readInteger(IDENTIFIERS.PARTNER, 0),
@@ -77,20 +74,20 @@ export const tokenStorage = {
   /** Stores the credentials; requests use them from `updateCache` on. */
   set(credentials: Credentials): Promise<void> {
     return inTurn(async () => {
-      const secrets = { token: credentials.token, session: credentials.session ?? '' };
+      const { token, session = '', accountId, subId } = credentials;
+      const identifiers = identifiersOf(credentials);
+      // Whose token it is stands beside it: another window of the browser may write its own identifiers at any moment.
+      const secrets = JSON.stringify({ token, session, ...Object.fromEntries(identifiers) });
       await Promise.all([
-        secureStore.set(SERVICE, JSON.stringify(secrets)).catch(() => undefined),
-        ...identifiersOf(credentials).map(([key, value]) => storage.set(key, value)),
+        secureStore.set(SERVICE, secrets, `_${accountId}_${subId}`).catch(() => undefined),
+        ...identifiers.map(([key, value]) => storage.set(key, value)),
         storage.remove(TOKEN, SESSION),
       ]);
     });
   },
   clear(): Promise<void> {
     return inTurn(async () => {
-      await Promise.all([
-        secureStore.remove(SERVICE).catch(() => undefined),
-        storage.remove(...Object.values(CREDENTIAL_KEYS)),
-      ]);
+      await Promise.all([secureStore.remove(SERVICE).catch(() => undefined), storage.remove(...KEYS)]);
     });
   },
 
@@ -109,17 +106,12 @@ export const tokenStorage = {
   loadCache(): Promise<void> {
     const begun = writes;
     return inTurn(async () => {
-      const keys = Object.values(IDENTIFIERS);
-      const [secrets, values] = await Promise.all([readSecrets(), Promise.all(keys.map((key) => storage.get(key)))]);
-      const old = secrets.token ? null : await storage.get(TOKEN);
-      if (old) {
-        secrets.token = old;
-        secrets.session = (await storage.get(SESSION)) ?? '';
-        await moveToSecureStore(secrets);
-      }
+      const secrets = await readSecrets();
+      const read = await Promise.all(KEYS.map(async (key) => [key, await readKept(key, secrets)] as const));
+      const kept = new Map(read.filter((pair): pair is [CredentialKey, string] => Boolean(pair[1])));
+      if (kept.has(TOKEN) && !secrets[TOKEN]) await moveToSecureStore(kept);
       if (begun !== writes) return;
-      const read = [[TOKEN, secrets.token], [SESSION, secrets.session], ...keys.map((key, at) => [key, values[at]])];
-      const next = new Map([...copy, ...read.filter((pair): pair is [string, string] => Boolean(pair[1]))]);
+      const next = new Map([...copy, ...kept]);
       // Somebody else has signed in from another window of the browser. This one still shows its own account.
       if (copy.has(TOKEN) && isOtherAccount(next)) return;
       replaceCopy(next);
@@ -128,23 +120,25 @@ export const tokenStorage = {
 };
 
 /** Credentials that an earlier version kept in the clear. They stay there while the secure store refuses them. */
-async function moveToSecureStore(secrets: { token: string; session: string }) {
+async function moveToSecureStore(kept: Map<CredentialKey, string>) {
   try {
-    await secureStore.set(SERVICE, JSON.stringify(secrets));
+    await secureStore.set(SERVICE, JSON.stringify({ token: kept.get(TOKEN), session: kept.get(SESSION) }));
   } catch {
     return;
   }
   await storage.remove(TOKEN, SESSION);
 }
 
-async function readSecrets() {
-  const secrets = record(parseJson(await secureStore.get(SERVICE).catch(() => null)));
-  return { token: text(secrets.token), session: text(secrets.session) };
+/** An earlier version kept no identifiers there. */
+async function readSecrets(): Promise<Row> {
+  const { token, session, ...identifiers } = record(parseJson(await secureStore.get(SERVICE).catch(() => null)));
+  return { ...identifiers, [TOKEN]: token, [SESSION]: session };
 }
 
-async function readInteger(key: CredentialKey, missing: number) {
-  return integer(await storage.get(key), missing);
-}
+const readKept = async (key: CredentialKey, secrets?: Row) =>
+  text((secrets ?? (await readSecrets()))[key]) || storage.get(key);
+
+const readInteger = async (key: CredentialKey, missing: number) => integer(await readKept(key), missing);
 
 function identifiersOf(credentials: Credentials): [string, string][] {
   const { accountId, subId, partner = 0, sessionPartner = 0, pti = 0, psi = -1 } = credentials;

@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage';
 
-import { CREDENTIAL_KEYS as KEYS, tokenStorage } from '../server/credentials';
+import { tokenStorage } from '../server/credentials';
 import { api, clearCookies, type Fields } from '../server/http';
 import { flag, list, record, text } from '../server/read';
 import { answered } from '../server/replies';
@@ -59,12 +59,9 @@ export const authApi = {
   async checkAuth(): Promise<SignInReply | null> {
     const wanted = untilNextTurn();
     await tokenStorage.loadCache();
-    const token = await tokenStorage.get();
-    if (!token) return null;
-    const [accountId, subId] = await Promise.all([tokenStorage.getAccId(), tokenStorage.getSubId()]);
+    if (!(await tokenStorage.get())) return null;
     try {
-      const session = { acc_token: token, acc_id: accountId, acc_sid: subId };
-      const reply = await signIn({ sys: 'CheckAuth', ...session, remoteapp: 1 }, wanted);
+      const reply = await signIn({ sys: 'CheckAuth', remoteapp: 1 }, wanted);
       return reply?.success ? reply : null;
     } catch {
       return null;
@@ -115,7 +112,7 @@ export const authApi = {
   async getLS(): Promise<boolean> {
     try {
       const { data } = await api.get('', {
-        params: { sys: 'GetLS', ...session(), quiet: 1, k_k: 1, cookie: 1 },
+        params: { sys: 'GetLS', quiet: 1, k_k: 1, cookie: 1 },
       });
       return list(list(data)[0])[0] === 1;
     } catch {
@@ -127,7 +124,7 @@ export const authApi = {
   async getLiveSessionId(): Promise<string | null> {
     try {
       const { data } = await api.get('', {
-        params: { sys: 'TopBarAccount', requestsession: 1, ...session(), cookie: 1 },
+        params: { sys: 'TopBarAccount', requestsession: 1, cookie: 1 },
       });
       const reply = record(data);
       const source = Array.isArray(reply.rows) ? record(reply.rows[0]) : reply;
@@ -146,25 +143,13 @@ export const authApi = {
     await Promise.all([list, tokenStorage.clear()]);
   },
 
-  /** Forgets the session here even when the server cannot be told. */
+  /** Ends the session of who was forgotten; in memory even when the server cannot be told. */
   async logout(): Promise<void> {
     await api.get('', { params: { sys: 'DoLogout' } }).catch(() => undefined);
     clearCookies();
-    try {
-      await authApi.forget();
-    } finally {
-      tokenStorage.clearCache();
-    }
+    tokenStorage.clearCache();
   },
 };
-
-function session(): Fields {
-  return {
-    acc_token: tokenStorage.syncGet(KEYS.TOKEN),
-    acc_id: tokenStorage.syncGet(KEYS.ACC_ID),
-    acc_sid: tokenStorage.syncGet(KEYS.SUB_ID),
-  };
-}
 
 async function verifyOTP(phone: string, code: string): Promise<SignInReply | null> {
   // A code works once: sent again after a lost answer, it would be called a wrong one.

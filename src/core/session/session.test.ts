@@ -221,6 +221,18 @@ describe('the start', () => {
     expect(session.state()).toMatchObject({ initialized: true, user: null });
   });
 
+  test('shows the account of its token, though another window has stored the user of its own', async () => {
+    await signedInBefore();
+    const before = user();
+    storage.entries.set('torvane_user_session', JSON.stringify({ accid: 1001, company: 'Of the other window' }));
+    const release = server.hold('GetLS');
+    await start();
+    expect(user()).toMatchObject({ accid: 100, company: '', token: before!.token });
+    release();
+    await pass();
+    expect(user()).toEqual(before);
+  });
+
   test('with broken storage still lets somebody sign in', async () => {
     storage.failing = true;
     await start();

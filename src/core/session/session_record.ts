@@ -1,6 +1,7 @@
 import { storage } from '@/platform/storage';
 
 import { tokenStorage } from '../server/credentials';
+import { accountParams } from '../server/http';
 import { fields, integer, parseJson, text } from '../server/read';
 import { readExpiry } from './auth_replies';
 
@@ -42,7 +43,11 @@ export async function readStoredUser(): Promise<SessionUser | null> {
   if (user.accid <= 0) return null;
   if (user.token) await moveCredentials(user);
   const [token, session] = await Promise.all([tokenStorage.get(), tokenStorage.getSession()]);
-  return token ? { ...user, token, session } : null;
+  if (!token) return null;
+  const { acc_id: accid, acc_sid: subid } = accountParams();
+  // Another window of the browser may have written the record. This one's names then come with the server's answer.
+  const own = integer(accid) === user.accid ? user : readUser({ accid, subid });
+  return { ...own, token, session };
 }
 
 /** An earlier version kept the credentials in the record. */

@@ -123,10 +123,13 @@ export function createSession(): SessionStore {
   }
 
   async function leave() {
+    // The device forgets without waiting for any network: a restart meanwhile must find nobody signed in. It does so
+    // once, since somebody may sign in from another window before the server has answered.
+    const forgotten = authApi.forget();
     try {
-      // The device forgets without waiting for any network: a restart meanwhile must find nobody signed in.
-      await Promise.allSettled([authApi.forget().finally(forgetUser), teardownPushToken()]);
+      await Promise.allSettled([forgotten.finally(forgetUser), teardownPushToken()]);
       await authApi.logout();
+      await forgotten;
     } finally {
       change({ user: null, error: null });
       await forgetUser();

@@ -5,6 +5,22 @@ import type { SecureStore } from './types';
 /** The browser's database, which outlives the page; it keeps objects as they are, keys included. */
 const mockDatabase = new Map<string, unknown>();
 let mockBroken = false;
+const reload = jest.fn();
+const channels = new Set<Channel>();
+
+class Channel {
+  onmessage?: () => void;
+  constructor() {
+    channels.add(this);
+  }
+  postMessage() {
+    channels.forEach((other) => other !== this && other.onmessage?.());
+  }
+}
+Object.assign(globalThis, { BroadcastChannel: Channel, location: { reload } });
+
+/** What the window that runs now keeps over a reload. */
+const enter = (window: Record<string, string>) => Object.assign(globalThis, { sessionStorage: window });
 
 jest.mock('idb-keyval', () => ({
   createStore() {
@@ -13,7 +29,6 @@ jest.mock('idb-keyval', () => ({
     }
   },
   get: async (key: string) => mockDatabase.get(key),
-  set: async (key: string, value: unknown) => void mockDatabase.set(key, value),
   del: async (key: string) => void mockDatabase.delete(key),
   update: async (key: string, change: (value: unknown) => unknown) =>
     void mockDatabase.set(key, change(mockDatabase.get(key))),
@@ -30,6 +45,8 @@ function loadPage(): SecureStore {
 beforeEach(() => {
   mockDatabase.clear();
   mockBroken = false;
+  enter({});
+  reload.mockClear();
   Object.defineProperty(globalThis, 'crypto', { value: webcrypto, configurable: true });
 });
 
@@ -51,6 +68,32 @@ test('two tabs that open together share one key', async () => {
   const [one, other] = [loadPage(), loadPage()];
   await Promise.all([one.set('a', '1'), other.set('b', '2')]);
   expect([await other.get('a'), await one.get('b')]).toEqual(['1', '2']);
+});
+
+test('a window reads its own owner after a reload, a new one the last; a removal reaches them all', async () => {
+  const [one, other] = [{}, {}];
+  const readAll = async () => {
+    const read: (string | null)[] = [];
+    for (const window of [one, other, {}]) {
+      enter(window);
+      read.push(await loadPage().get('login'));
+    }
+    return read;
+  };
+  enter(one);
+  await loadPage().set('login', 'token of A', 'A');
+  enter(other);
+  await loadPage().set('login', 'token of B', 'B');
+  expect(await readAll()).toEqual(['token of A', 'token of B', 'token of B']);
+  expect(JSON.stringify([one, other])).not.toContain('token');
+
+  const page = loadPage();
+  channels.clear();
+  loadPage();
+  await page.remove('login');
+  expect(reload).toHaveBeenCalledTimes(1);
+  expect(await readAll()).toEqual([null, null, null]);
+  expect([...mockDatabase.keys()]).toEqual([' key']);
 });
 
 test('a damaged entry counts as none', async () => {

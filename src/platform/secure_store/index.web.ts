@@ -1,4 +1,4 @@
-import { createStore, del, get, set, update, type UseStore } from 'idb-keyval';
+import { createStore, del, get, update, type UseStore } from 'idb-keyval';
 
 import type { SecureStore } from './types';
 
@@ -16,9 +16,18 @@ interface Sealed {
   data: ArrayBuffer;
 }
 
+/** What was set last, by whoever it was, and what each owner has set. */
+interface Kept extends Sealed {
+  owners?: Record<string, Sealed>;
+}
+
 const KEY_ENTRY = ' key';
 const memory = new Map<string, string>();
 let opening: Promise<Vault | undefined> | undefined;
+
+/** A page that has read a secret holds it in many places: all of them go once another window has removed it. */
+const windows = new BroadcastChannel('secure-store');
+windows.onmessage = () => location.reload();
 
 /** Undefined in a page without database or cryptography (an insecure address, some private windows): memory serves. */
 function vault() {
@@ -53,10 +62,10 @@ export const secureStore: SecureStore = {
     if (!open) {
       return memory.get(service) ?? null;
     }
-    const sealed = await get<Sealed>(service, open.database);
-    return sealed ? unseal(sealed, open.key) : null;
+    const kept = await get<Kept>(service, open.database);
+    return kept ? unseal(kept.owners?.[sessionStorage[service]] ?? kept, open.key) : null;
   },
-  async set(service, secret) {
+  async set(service, secret, owner = '') {
     const open = await vault();
     if (!open) {
       memory.set(service, secret);
@@ -64,7 +73,10 @@ export const secureStore: SecureStore = {
     }
     const iv = crypto.getRandomValues(new Uint8Array(12));
     const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, open.key, new TextEncoder().encode(secret));
-    await set(service, { iv, data } satisfies Sealed, open.database);
+    // The window keeps no more than the name, so that a removal leaves no secret anywhere.
+    sessionStorage[service] = owner;
+    const change = (kept?: Kept): Kept => ({ iv, data, owners: { ...kept?.owners, [owner]: { iv, data } } });
+    await update(service, change, open.database);
   },
   async remove(service) {
     const open = await vault();
@@ -72,5 +84,6 @@ export const secureStore: SecureStore = {
     if (open) {
       await del(service, open.database);
     }
+    windows.postMessage('');
   },
 };

@@ -1,6 +1,11 @@
 /** One secret text for each service name, encrypted at rest and readable after the device's first unlock. */
 export interface SecureStore {
   get(service: string): Promise<string | null>;
-  set(service: string, secret: string): Promise<void>;
+  /**
+   * In a browser each window goes on reading the secret of the owner that it has named last, also after a reload. A new
+   * window reads what was set last in any of them.
+   */
+  set(service: string, secret: string, owner?: string): Promise<void>;
+  /** Of every owner. Other windows of the browser begin anew without it. */
   remove(service: string): Promise<void>;
 }
