@@ -79,6 +79,42 @@ test('a page that does not load can be asked for again', async () => {
   await page.getByText('Select an account').waitFor();
 });
 
+test('a window whose files are gone from the server loads itself anew', async () => {
+  const { page } = await open();
+  const chunk = '**/account_switch_screen-*.js';
+  await page.route(chunk, (route) => route.fulfill({ status: 404 }));
+  await openAccountSwitch(page);
+  await button(page, 'Retry').click();
+  await button(page, 'Reload').waitFor();
+  await page.unroute(chunk);
+  const loaded = page.waitForEvent('load');
+  await button(page, 'Reload').click();
+  await loaded;
+  await page.getByText('Select an account').waitFor();
+});
+
+test("two windows stay in their accounts over a reload, and one's sign-out ends both", async () => {
+  const { page: one } = await open();
+  await signIn(one, 'partner');
+  await tab(one, 'Home').waitFor();
+  const other = await one.context().newPage();
+  await other.goto(new URL('/?route=AccountSwitch', one.url()).href);
+  await other.getByRole('button', { name: /^Transports du Levant, ID/ }).click();
+  await other.getByText('Select an account').waitFor({ state: 'detached' });
+
+  const speaksFor = async (page: Page) => {
+    const asked = page.waitForRequest(/sys=GetLS/);
+    await page.reload();
+    return new URL((await asked).url()).searchParams.get('acc_id');
+  };
+  assert.equal(await speaksFor(one), '50');
+  assert.notEqual(await speaksFor(other), '50');
+
+  await tab(one, 'More').click();
+  await button(one, 'Logout').click();
+  await other.getByLabel('Username or email').waitFor();
+});
+
 test('a screen that fails to draw gives way to a message, from which the application starts anew', async () => {
   const { page } = await open();
   await page.route('**/account_switch_screen-*.js', async (route) => {

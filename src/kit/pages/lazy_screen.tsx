@@ -6,6 +6,7 @@ import type { RouteEntry, Screen } from '@/core/navigation/route_table';
 import { report } from '@/core/report';
 import { networkStatus } from '@/core/server/network_status';
 import { useColors } from '@/core/theme/theme';
+import { reloadPage } from '@/platform/page';
 
 import { Look } from '../look/area_look';
 import { Failed } from '../states/states';
@@ -29,6 +30,8 @@ export async function loadScreen(entry: RouteEntry): Promise<AnyScreen> {
  * the user can ask again.
  */
 export function lazyScreen(entry: RouteEntry): AnyScreen {
+  /** How often it could not be had while there was a network. */
+  let misses = 0;
   return function LazyScreen(props: object) {
     const [page, setPage] = useState<{ Page?: AnyScreen; failed?: boolean }>({ Page: loaded.get(entry) });
     const waiting = !page.Page && !page.failed;
@@ -40,6 +43,7 @@ export function lazyScreen(entry: RouteEntry): AnyScreen {
         (Page) => open && setPage({ Page }),
         (failure: unknown) => {
           report('screen', failure);
+          if (networkStatus.isConnected) misses += 1;
           if (open) setPage({ failed: true });
         },
       );
@@ -54,17 +58,20 @@ export function lazyScreen(entry: RouteEntry): AnyScreen {
           <page.Page {...props} />
         </Look>
       );
-    return page.failed ? <NotLoaded onRetry={() => setPage({})} /> : <FullWindowSpinner />;
+    if (!page.failed) return <FullWindowSpinner />;
+    // A new version on the server may have taken the file away that this one asks for.
+    if (misses > 1 && reloadPage) return <NotLoaded retry="Reload" onRetry={reloadPage} />;
+    return <NotLoaded onRetry={() => setPage({})} />;
   };
 }
 
-function NotLoaded({ onRetry }: { onRetry: () => void }) {
+function NotLoaded({ retry, onRetry }: { retry?: 'Reload'; onRetry: () => void }) {
   const t = useT();
-  const retry = useEffectEvent(onRetry);
-  useEffect(() => networkStatus.subscribe((isConnected) => isConnected && retry()), []);
+  const goOn = useEffectEvent(onRetry);
+  useEffect(() => networkStatus.subscribe((isConnected) => isConnected && goOn()), []);
   return (
     <View style={[styles.window, { backgroundColor: useColors().background }]}>
-      <Failed text={t('This page could not be loaded')} onRetry={onRetry} />
+      <Failed text={t('This page could not be loaded')} retry={retry} onRetry={onRetry} />
     </View>
   );
 }

@@ -79,18 +79,20 @@ interface FailedProps {
   reason?: string;
   /** Why: once the session has ended, that is said instead, and nothing is tried again. */
   failed?: unknown;
+  /** Of the button. */
+  retry?: 'Retry' | 'Reload';
   onRetry?: () => void;
 }
 
 /** A page whose content could not be had. */
-export function Failed({ text, reason, failed, onRetry }: FailedProps) {
+export function Failed({ text, reason, failed, retry = 'Retry', onRetry }: FailedProps) {
   const t = useT();
   const { error } = useTones();
   if (hasSessionEnded(failed)) return <Failed text={t(LOG_IN_AGAIN)} />;
   return (
     <View accessibilityLiveRegion="polite" style={styles.page}>
       <EmptyState glyph={UI_GLYPHS.warning} accent={error} title={text || t('Loading failed')} subtitle={reason} />
-      {onRetry && <Button title={t('Retry')} onPress={onRetry} variant="secondary" />}
+      {onRetry && <Button title={t(retry)} onPress={onRetry} variant="secondary" />}
     </View>
   );
 }
