@@ -90,7 +90,15 @@ test('whoever deletes a zone is told which rules need it; who may not read them 
   await press('Delete');
   expect(screen.queryByText('Port')).toBeNull();
 
-  server.reply(({ params }) => params.frm === 'SecurityRules', { success: false, msg: '_NO_RIGHT_' });
+  // Without an answer nobody knows whether rules need it.
+  const rules = ({ params }: { params: Record<string, string> }) => params.frm === 'SecurityRules';
+  server.reply(rules, 'Busy', 503);
+  await press('Actions: Old quarter', 'Delete', 'Delete');
+  await wait(5000);
+  await press('OK');
+  expect(screen.getByText('Old quarter')).toBeTruthy();
+
+  server.reply(rules, { success: false, msg: '_NO_RIGHT_' });
   await press('Actions: Old quarter', 'Delete', 'Delete');
   expect(screen.queryByText('Old quarter')).toBeNull();
 });

@@ -1,6 +1,5 @@
 import type { Translate } from '@/core/i18n';
-import { agreeToEffects, type Known } from '@/core/state/effects';
-import { FIRST, soon, thisAccount } from '@/core/state/soon';
+import { affected, agreeToEffects, type Known } from '@/core/state/effects';
 import type { Agree } from '@/core/state/write';
 import { nameOf } from '@/kit';
 
@@ -16,10 +15,7 @@ export async function agreeToLose(
   agree: Agree,
   t: Translate,
 ): Promise<Known> {
-  const stays = thisAccount();
-  // Who may not read the rules deletes it all the same.
-  const rules = (await soon(listSecurityRules(), FIRST)) ?? [];
-  stays();
+  const rules = await affected(listSecurityRules());
   const names = rules
     .filter(({ active, geo_type, geo_id }) => active && geo_type === type && geo_id.includes(String(place.id)))
     .map(({ rule_name }) => rule_name);
