@@ -82,10 +82,20 @@ test('whoever makes a rule that stops vehicles, or switches one on, is told whic
   await press('Save', 'Activate');
   expect(await named('Night')).toMatchObject({ active: true, action: 1 });
 
-  // Its name stops nobody, nor does it once it is off.
+  // Its name stops nobody, nor do a day less and fewer vehicles, nor does it once it is off.
   await press(/^Night/);
   type('Rule Name', 'Nights');
+  fireEvent.press(screen.getByRole('checkbox', { name: 'Mo' }));
+  choose('To few groups');
+  await press(/^Car Groups/);
+  fireEvent.press(screen.getByRole('checkbox', { name: /Trucks/ }));
+  await press(/^Apply/, 'Save');
+  expect(await named('Nights')).toMatchObject({ target_type: 2 });
+  await press(/^Nights/);
+  fireEvent.press(screen.getByRole('checkbox', { name: 'Mo' }));
   await press('Save');
+  expect(screen.getByText(/rule: #?1003/)).toBeTruthy();
+  await press('Activate');
   fireEvent.press(turnOf('Nights'));
   await wait(500);
   expect(await named('Nights')).toMatchObject({ active: false });

@@ -13,6 +13,7 @@ import { isAtBorder, speedLabel, TRIGGERS, WEEKDAYS } from './rule_choices';
 import { draftOf, ruleOf } from './rule_draft';
 
 const STOPS = 1;
+const WHOLE_FLEET = 1;
 
 type Fleet = ReturnType<typeof useVehicles>;
 
@@ -32,7 +33,7 @@ export function useAgreeToStop() {
   const t = useT();
   const store = use(FleetContext);
   return (rule: SecurityRuleForm, { was, theirs = was, onDecline }: Versions, agree: Agree): Promise<Known> => {
-    const stops = rule.active && rule.action === STOPS && !isSame(effectOf(rule), effectOf(theirs));
+    const stops = rule.active && rule.action === STOPS && !isWithin(rule, theirs);
     const isNews = !isSame(effectOf(theirs), effectOf(was));
     return agreeToEffects(
       agree,
@@ -54,9 +55,23 @@ export function useAgreeToStop() {
   };
 }
 
+const asStored = (rule: SecurityRuleForm) => storedRule(ruleOf(draftOf(rule)));
+
+/** Whether a rule does the same as another one, on no other day and to no other vehicle. */
+function isWithin(rule: SecurityRuleForm, other: SecurityRuleForm) {
+  const { days, target_type, target_list } = asStored(other);
+  const own = asStored(rule);
+  const isForSome = own.target_type === target_type && own.target_list.every((id) => target_list.includes(id));
+  return (
+    (target_type === WHOLE_FLEET || isForSome) &&
+    own.days.every((on, day) => !on || days[day]) &&
+    isSame(effectOf({ ...own, days, target_type, target_list }), effectOf(other))
+  );
+}
+
 /** Of a rule, all but its name and who is told. */
 function effectOf(rule: SecurityRuleForm) {
-  const { geo_type, geo_id, geo_distance, geo_direction, ...more } = storedRule(ruleOf(draftOf(rule)));
+  const { geo_type, geo_id, geo_distance, geo_direction, ...more } = asStored(rule);
   const { days, valid_time1, valid_time2, max_speed, speeding_tolerance, target_type, target_list } = more;
   const where = [geo_type, geo_id, geo_distance, geo_direction];
   const when = [days, valid_time1, valid_time2, max_speed, speeding_tolerance];
