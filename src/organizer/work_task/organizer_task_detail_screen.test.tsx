@@ -181,16 +181,18 @@ test('a refused deletion stays on the task, one that is done leaves it', async (
   expect(screen.queryByText('Brake pads for three taxis')).toBeNull();
 });
 
-test('a deletion that takes subtasks along names them', async () => {
+test('a deletion that takes subtasks along names them, those of a colleague too that came later', async () => {
   await open(15);
   const { subtasks } = (await getTask(15))!;
+  const late = { ...subtasks[0]!, id: 1, title: 'Late' };
+  server.reply('WorkTasks/get', { rows: [{ id: 15, subtasks: [...subtasks, late] }] });
   await press('Delete');
-  const names = subtasks.map(({ title }) => title).join(', ');
-  expect(screen.getByText(new RegExp(`Its subtasks are deleted too \\(${subtasks.length}\\): ${names}`))).toBeTruthy();
+  const names = [...subtasks, late].map(({ title }) => title).join(', ');
+  expect(screen.getByText(new RegExp(`Its subtasks are deleted too \\(4\\): ${names}`))).toBeTruthy();
   await press('Cancel');
   expect(server.asked('WorkTasks/delete')).toEqual([]);
   await press('Delete', 'Delete');
-  expect(await getTask(15)).toBeNull();
+  expect(server.asked('WorkTasks/delete')).toHaveLength(1);
 });
 
 test.each([

@@ -6,6 +6,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { agreeToEffects } from '@/core/state/effects';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { firstRead } from '@/core/state/soon';
+import type { Agree } from '@/core/state/write';
 import { Empty, IconButton, LoadedView, Screen, TabBar, Text, useAskBeforeLeaving, useTones } from '@/kit';
 import { useOutgoing } from '@/kit/conversation/outgoing';
 
@@ -38,10 +40,16 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
   const counted = (label: TextKey, count = 0): Called => (count ? { name: `${t(label)} (${count})` } : { label });
   const remove = () => {
     const question = { title: t('Delete'), text: t('Delete this task?'), accept: t('Delete'), danger: true };
-    const names = task?.subtasks.map((subtask) => subtask.title) ?? [];
-    const effects = [{ says: `${t('Its subtasks are deleted too')} (${names.length})`, names }];
-    steps.step('delete', async (agree) => removeTask(id, await agreeToEffects(agree, question, effects)), {
-      ask: names.length ? undefined : question,
+    const shown = task?.subtasks ?? [];
+    const send = async (agree: Agree) => {
+      // Colleagues may have added some since this page was opened.
+      const now = (await firstRead(getTask(id)))?.subtasks ?? [];
+      const names = (now.length ? now : shown).map((subtask) => subtask.title);
+      const says = `${t('Its subtasks are deleted too')} (${names.length})`;
+      await removeTask(id, await agreeToEffects(agree, question, [{ says, names }]));
+    };
+    steps.step('delete', send, {
+      ask: shown.length ? undefined : question,
       about: task?.title,
       done() {
         comment.clear();
