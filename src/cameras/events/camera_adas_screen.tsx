@@ -3,9 +3,10 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages, type Pages } from '@/core/state/pages';
+import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
 import { formatDate, startOf, today } from '@/core/time/days';
-import { fleetNow } from '@/core/time/fleet_clock';
+import { fleetNow, fleetZone } from '@/core/time/fleet_clock';
 import { getCameraEvents, type CameraEvent } from '@/fleet/api/cameras';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
@@ -27,10 +28,12 @@ const MOST_EVENTS = 500;
 export function CameraAdasScreen({ route }: ScreenProps<'CameraAdas'>) {
   const { vindex, imei, channels } = route.params ?? {};
   const tag = useVehicleName(route.params);
+  // Opened by a link, the screen may learn only then which day it is where the fleet is.
+  const zone = useStore(fleetZone);
   if (vindex === undefined || tag === undefined) return <UnknownVehicle />;
   return (
     <Look value={LOOK}>
-      <DayEvents key={vindex} {...{ vindex, tag, imei, channels }} />
+      <DayEvents key={`${vindex} ${zone}`} {...{ vindex, tag, imei, channels }} />
     </Look>
   );
 }

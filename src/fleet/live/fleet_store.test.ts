@@ -288,12 +288,12 @@ describe('a fleet that the server gives in pages', () => {
 it('learns from new fixes where the fleet is, and keeps that for the account alone', async () => {
   const { accid } = await server.signIn();
   const fixes = (time: string) => [1, 2, 3].map((vindex) => ({ vindex, cnx: 1, dt: `2026-03-02 ${time}` }));
-  // In Douala it is ten o'clock. What was there before may be two hours old, or two hours to the west.
-  answerFleet(fixes('08:00:00'));
+  // In Douala it is ten o'clock. What was there before may be six hours old, or six hours to the west.
+  answerFleet(fixes('04:00:00'));
   await open(accid);
   expect(fleetNow().getHours()).toBe(10);
-  for (const fix of fixes('08:00:01')) positions(fix);
-  expect(fleetNow().getHours()).toBe(8);
+  for (const fix of fixes('04:00:01')) positions(fix);
+  expect(fleetNow().getHours()).toBe(4);
 
   stop();
   expect(fleetNow().getHours()).toBe(10);
@@ -301,5 +301,5 @@ it('learns from new fixes where the fleet is, and keeps that for the account alo
   expect(fleetNow().getHours()).toBe(10);
   stop();
   await open(accid);
-  expect(fleetNow().getHours()).toBe(8);
+  expect(fleetNow().getHours()).toBe(4);
 });

@@ -23,6 +23,7 @@ test.each([
   ['vehicles in New York, and one with a wrong clock', [-360, 0, -360, -361], '04:00'],
   ['a phone whose clock is fast', [-12, -13, -12, -12], '10:00'],
   ['one clock that is an hour ahead', [60, 0, 0, 60, 0], '10:00'],
+  ['a server that lags by an hour', [-60, -61, -60, -61], '10:00'],
   ['fixes that were held up on their way', [-40, -41, -39, -40], '10:00'],
   ['dates from another century', [-YEARS, -YEARS, -YEARS, -YEARS], '10:00'],
 ])('%s', (_, clocks, shown) => {
@@ -31,18 +32,27 @@ test.each([
   expect(fleetNow().toTimeString().slice(0, 5)).toBe(shown);
 });
 
-test('the only vehicle is believed once it has said the same for a minute', () => {
+test('the only vehicle is believed once it has said the same for some minutes', () => {
   const hear = watchZone(jest.fn());
   // What it had to keep for itself without a network comes in faster than it was driven.
   for (let late = 62; late > 0; late -= 1) hear(1, text(-late), 1);
   expect(fleetZone.get()).toBeUndefined();
-  for (let second = 0; second <= 70; second += 10) {
+  for (let second = 0; second <= 190; second += 10) {
     hear(1, text(-60), 1);
     jest.advanceTimersByTime(10_000);
   }
-  expect(fleetNow().toTimeString().slice(0, 5)).toBe('09:01');
+  expect(fleetNow().toTimeString().slice(0, 5)).toBe('09:03');
   hear(1, text(0), 1);
   jest.advanceTimersByTime(2 * MINUTE);
   hear(1, text(0), 1);
+  expect(fleetZone.get()).toBeUndefined();
+});
+
+test('what comes in late from before a change of the clocks moves nothing', () => {
+  const hear = watchZone(jest.fn());
+  // The phone's clocks were put back an hour this very second.
+  const offset = jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(0);
+  for (const vindex of [1, 2, 3, 4]) hear(vindex, text(0), 4);
+  offset.mockRestore();
   expect(fleetZone.get()).toBeUndefined();
 });

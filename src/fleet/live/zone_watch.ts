@@ -1,4 +1,6 @@
+import { readDate } from '@/core/time/days';
 import { fleetZone } from '@/core/time/fleet_clock';
+import { msSince } from '@/core/time/since';
 
 const MINUTE = 60_000;
 /** Of the vehicles heard last. Older ones may have spoken before the clocks were changed. */
@@ -7,6 +9,11 @@ const REMEMBERED = 8;
 const OWN_WITHIN = 25;
 /** A fix that comes in later than this was held up on its way, and tells no zone. */
 const FRESH_WITHIN = 3;
+/** The zones that are no whole hours from UTC. */
+const ODD_ZONES = [-570, -210, -150, 210, 270, 330, 345, 390, 525, 570, 630, 765, 825];
+/** A server that works off what has piled up lags by so much, and all vehicles with it. Not for long by the same. */
+const MOST_LAG = 4 * 60;
+const LAGS_FOR = 3 * MINUTE;
 
 /**
  * Finds out the fleet's time zone, which no answer of the server names: gives the function that is told each fix as it
@@ -14,31 +21,39 @@ const FRESH_WITHIN = 3;
  * vehicles have to agree, and most of those that were heard; in a smaller fleet all that are connected, for a minute.
  */
 export function watchZone(keep: (zone: number | undefined) => unknown) {
-  /** The latest comes last. */
-  const zones = new Map<number, number>();
-  let lastZone: number | undefined;
+  /** Undefined for the phone's own zone; the latest comes last. */
+  const zones = new Map<number, number | undefined>();
+  let common: number | undefined;
   let since = 0;
 
   return (vindex: number, date: string, connected: number) => {
-    const now = new Date();
-    const own = -now.getTimezoneOffset();
-    const ahead = (Date.parse(`${date.replace(' ', 'T')}Z`) - now.getTime()) / MINUTE;
-    const isOwn = Math.abs(ahead - own) < OWN_WITHIN;
-    const zone = isOwn ? own : Math.round(ahead / 15) * 15;
-    if (!isOwn && !(Math.abs(ahead - zone) < FRESH_WITHIN && Math.abs(zone) <= 14 * 60)) return;
+    const now = Date.now();
+    const own = -new Date(now).getTimezoneOffset();
+    const ahead = (Date.parse(`${date.replace(' ', 'T')}Z`) - now) / MINUTE;
+    // What was written just before the clocks were changed is right by the phone's calendar alone.
+    const age = (now - (readDate(date)?.getTime() ?? NaN)) / MINUTE;
+    const isOwn = Math.abs(ahead - own) < OWN_WITHIN || Math.abs(age) < OWN_WITHIN;
+    const zone = isOwn ? undefined : zoneOf(ahead);
+    if (!isOwn && zone === undefined) return;
 
     zones.delete(vindex);
     zones.set(vindex, zone);
     for (const oldest of zones.keys()) if (zones.size > REMEMBERED) zones.delete(oldest);
-    if (zone !== lastZone) since = now.getTime();
-    lastZone = zone;
-
-    const found = isOwn ? undefined : zone;
-    if (found === fleetZone.get()) return;
     const agreeing = [...zones.values()].filter((one) => one === zone).length;
-    const areEnough = agreeing > 2 || (agreeing >= connected && now.getTime() - since > MINUTE);
-    if (!areEnough || agreeing <= zones.size / 2) return;
-    fleetZone.set(found);
-    keep(found);
+    if (agreeing <= zones.size / 2) return;
+    if (zone !== common) since = now;
+    common = zone;
+
+    if (zone === fleetZone.get() || (agreeing < 3 && agreeing < connected)) return;
+    const mayLag = zone !== undefined && zone < own && own - zone <= MOST_LAG;
+    if (msSince(since) < (mayLag ? LAGS_FOR : agreeing < 3 ? MINUTE : 0)) return;
+    fleetZone.set(zone);
+    keep(zone);
   };
+}
+
+/** The zone whose clocks are so many minutes ahead of UTC. */
+function zoneOf(ahead: number) {
+  const zone = [Math.round(ahead / 60) * 60, ...ODD_ZONES].find((one) => Math.abs(ahead - one) < FRESH_WITHIN);
+  return zone !== undefined && Math.abs(zone) <= 14 * 60 ? zone : undefined;
 }

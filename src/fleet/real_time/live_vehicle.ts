@@ -4,6 +4,7 @@ import { useLatestInView } from '@/core/navigation/in_view';
 import { wsManager } from '@/core/socket/socket';
 import type { AlarmEvent, PositionEvent } from '@/core/socket/socket_events';
 import { createStore, useStore } from '@/core/state/store';
+import { fleetNow } from '@/core/time/fleet_clock';
 import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
@@ -91,7 +92,7 @@ export class LiveVehicle {
   }
 
   private logged(kind: LogEntry['kind'], detail: string) {
-    const entry = { id: ++this.entries, kind, time: new Date().toTimeString().slice(0, 8), detail };
+    const entry = { id: ++this.entries, kind, time: fleetNow().toTimeString().slice(0, 8), detail };
     return [entry, ...this.state.get().log].slice(0, LOG_LENGTH);
   }
 

@@ -3,8 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { fill, useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
+import { useStore } from '@/core/state/store';
 import { addDays, formatDate, today } from '@/core/time/days';
-import { fleetNow } from '@/core/time/fleet_clock';
+import { fleetNow, fleetZone } from '@/core/time/fleet_clock';
 import { useVehicleName } from '@/fleet/shared/vehicle_name';
 import { Block, Empty, fmtAmount, fmtDay, LoadedList, Screen, SectionTitle, StatBand, Text, useTones } from '@/kit';
 import { BarChart } from '@/kit/figures/charts';
@@ -36,7 +37,8 @@ async function readFuel(vindex: number) {
 export function FuelVehicleScreen({ route }: ScreenProps<'FuelVehicle'>) {
   const t = useT();
   const vindex = Number(route.params?.vindex) || 0;
-  const fuel = useLoad(useScopeKey(vindex || null), () => readFuel(vindex));
+  const zone = useStore(fleetZone);
+  const fuel = useLoad(useScopeKey(vindex ? [vindex, zone] : null), () => readFuel(vindex));
   // A client's vehicle is not in the fleet, but its events have its name, or else the list of his vehicles.
   const told = useVehicleName(route.params) || fuel.data?.events[0]?.tag || fuel.data?.days[0]?.tag;
   const theirs = useLoad(useScopeKey(fuel.data && !told ? 'names' : null), loadSelectableVehicles);

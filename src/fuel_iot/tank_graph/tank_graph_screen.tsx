@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
+import { useStore } from '@/core/state/store';
 import { addDays, formatDate } from '@/core/time/days';
-import { fleetNow } from '@/core/time/fleet_clock';
+import { fleetNow, fleetZone } from '@/core/time/fleet_clock';
 import { ChipRow, Empty, fmtAmount, LoadedList, Screen, StatBand, type PickerOption } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
@@ -37,7 +38,8 @@ export function TankGraphScreen({ route }: ScreenProps<'TankGraph'>) {
   const vehicle = useVehicleChoice(listVehicles, route.params);
   const { vindex } = vehicle;
   const [length, setLength] = useState(30);
-  const loaded = useLoad(useScopeKey(vindex === undefined ? null : [vindex, length]), () =>
+  const zone = useStore(fleetZone);
+  const loaded = useLoad(useScopeKey(vindex === undefined ? null : [vindex, length, zone]), () =>
     readDays(vindex ?? 0, length),
   );
   const { data } = loaded;

@@ -1,4 +1,5 @@
 import { formatDate, formatTime } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 
 import { bumpContact, ownCompany } from './directory';
 import { canSend, fieldOf, sendLine } from './lines';
@@ -17,7 +18,7 @@ import { removeMessage } from './removals';
 import { keepSoon, peek, put, self, set } from './store';
 
 /** As the server writes times. */
-export function nowText(now = new Date()) {
+export function nowText(now = fleetNow()) {
   return `${formatDate(now)} ${formatTime(now)}:${String(now.getSeconds()).padStart(2, '0')}`;
 }
 

@@ -1,5 +1,5 @@
 import type { Translate } from '@/core/i18n';
-import { daysBetween, formatDate, readDate } from '@/core/time/days';
+import { daysBetween, readDate, today } from '@/core/time/days';
 import { dateWriter, fmtTime } from '@/kit/values/format';
 
 import type { ChatMessage } from '../chat/records';
@@ -27,7 +27,7 @@ const madeFor = new WeakMap<ChatMessage, { day?: DayItem; row?: MessageItem }>()
 
 /** The rows of a conversation, from the oldest to the newest message, each day under its heading. */
 export function messageItems(messages: readonly ChatMessage[], isGroup: boolean): ConversationItem[] {
-  const today = formatDate(new Date());
+  const thisDay = today();
   const items: ConversationItem[] = [];
   let lastDay = '';
   let lastWriter = '';
@@ -39,7 +39,9 @@ export function messageItems(messages: readonly ChatMessage[], isGroup: boolean)
     if (day && day !== lastDay) {
       lastDay = day;
       lastWriter = '';
-      if (made.day?.today !== today) made.day = { kind: 'day', key: `day ${message.localId}`, day, today };
+      if (made.day?.today !== thisDay) {
+        made.day = { kind: 'day', key: `day ${message.localId}`, day, today: thisDay };
+      }
       items.push(made.day);
     }
 
