@@ -34,6 +34,12 @@ test.each([
   expect(spanWithStop(trip, next, page)).toEqual({ date1: '2026-03-01', time1: '09:12', date2, time2 });
 });
 
+test('a trip that goes on after the page’s period opens whole', () => {
+  const trip = { startDate: '2026-03-01 11:50:00', stopDate: '2026-03-01 12:20:10' } as TripRow;
+  const page = { firstDay: '2026-03-01', from: '00:00', lastDay: '2026-03-01', to: '12:00' };
+  expect(spanWithStop(trip, undefined, page)).toMatchObject({ date2: '2026-03-01', time2: '12:20' });
+});
+
 test.each([
   ['Rue 4 || Akwa > Douala |', 'Rue 4 • Akwa • Douala'],
   [' | ', '---'],

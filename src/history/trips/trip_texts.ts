@@ -30,10 +30,14 @@ export function spanOf(first: TripRow, last: TripRow, missing: Period) {
 /** A trip's own period, with the stop that follows: it lasts up to the next trip, or to the end of the page's period. */
 export function spanWithStop(trip: TripRow, next: TripRow | undefined, page: Period) {
   const span = spanOf(trip, trip, { ...page, from: '00:00', to: '23:59' });
-  if (!next) return { ...span, date2: page.lastDay, time2: page.to };
-  const start = readDate(next.startDate);
-  // The server counts the last minute in, and the next trip would show too.
+  const end = next ? minuteBefore(next.startDate) : { date2: page.lastDay, time2: page.to };
+  const isLater = end && `${end.date2} ${end.time2}` > `${span.date2} ${span.time2}`;
+  return isLater ? { ...span, ...end } : span;
+}
+
+/** The server counts the last minute in, and the next trip would show too. */
+function minuteBefore(moment: string) {
+  const start = readDate(moment);
   const end = start && new Date(start.getTime() - 60_000);
-  const isLater = end && `${formatDate(end)} ${formatTime(end)}` > `${span.date2} ${span.time2}`;
-  return isLater ? { ...span, date2: formatDate(end), time2: formatTime(end) } : span;
+  return end && { date2: formatDate(end), time2: formatTime(end) };
 }
