@@ -30,6 +30,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
         <Status
           status={statusMeta(task.status)}
           asked={TASK_STATUSES.find((status) => isBusy(`move${status.id}`))}
+          disabled={isBusy('done')}
           onChoose={(status) => step(`move${status}`, () => moveTo(task, status), { change: () => ({ status }) })}
         />
         <View style={styles.pills}>
@@ -70,10 +71,12 @@ interface StatusProps {
   status: TaskStatus;
   /** The one that the server is being asked for. */
   asked: TaskStatus | undefined;
+  /** Another step is changing it. */
+  disabled: boolean;
   onChoose: (status: number) => void;
 }
 
-function Status({ status, asked, onChoose }: StatusProps) {
+function Status({ status, asked, disabled, onChoose }: StatusProps) {
   const t = useT();
   const [open, setOpen] = useState(false);
   const { id, label, color } = asked ?? status;
@@ -84,7 +87,7 @@ function Status({ status, asked, onChoose }: StatusProps) {
         title={t(label)}
         glyph="filter1"
         accent={color}
-        disabled={asked !== undefined}
+        disabled={disabled || asked !== undefined}
         onPress={() => setOpen(true)}
         style={[styles.status, { borderColor: color }]}
       />
