@@ -48,6 +48,7 @@ export function ChannelCell({ live, number, room, muted, waiting, style }: Chann
           onError={channel.onChannelError}
           onStreamLost={channel.onChannelStreamLost}
           onStill={channel.onChannelStill}
+          onRetry={channel.onChannelRetry}
           style={StyleSheet.absoluteFill}
         />
       )}

@@ -63,6 +63,15 @@ export class LiveChannel {
 
   readonly onChannelStill = (isStill: boolean) => this.change({ isStill });
 
+  /** Another player has shown the stream, and this one doesn't find it: it has ended while nobody looked. */
+  readonly onChannelRetry = () => this.stream.get().status === 'playing' && this.onChannelStreamLost();
+
+  /** A new player would look for a stream that has ended, instead of having it started again. */
+  renewStill() {
+    const { status, isStill } = this.stream.get();
+    if (status === 'playing' && isStill) this.onChannelStreamLost();
+  }
+
   readonly onChannelError = () => {
     if (hasPlayer(this.stream.get())) this.change({ status: 'error', error: 'Playback error', message: undefined });
   };

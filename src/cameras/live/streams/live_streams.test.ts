@@ -159,6 +159,21 @@ describe('starting', () => {
     }
     expect(told).toEqual(['1/3', '1/3', '2/3', '3/3', 'Stream unavailable']);
   });
+
+  test('a channel whose stream ended unseen, or stands still, is started again as soon as it is looked at', async () => {
+    const { live, states } = open([1, 2]);
+    await pass(1500);
+    for (const number of [1, 2]) live.channel(number).onChannelLoad();
+    live.channel(2).onChannelStill(true);
+    live.select(2);
+    live.select(1);
+    expect(states()).toBe('playing starting');
+    live.channel(1).onChannelRetry();
+    await pass(1500);
+    expect([commands(), states()]).toEqual(['1 2 2 1', 'loading loading']);
+    live.channel(1).onChannelRetry();
+    expect(states()).toBe('loading loading');
+  });
 });
 
 describe('stopping', () => {

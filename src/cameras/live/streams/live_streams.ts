@@ -101,9 +101,10 @@ export class LiveStreams implements ChannelHost {
     return channel;
   }
 
-  /** Shows a channel alone without starting it. */
+  /** Shows a channel alone without starting it, unless its picture stands still. */
   select(selected = this.view.get().selected) {
     this.show({ selected, layout: 'single' });
+    this.channel(selected).renewStill();
   }
 
   startChannel(number: number) {

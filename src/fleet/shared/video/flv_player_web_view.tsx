@@ -19,6 +19,7 @@ interface FlvPlayerProps {
   onError?: (message: string) => void;
   onStreamLost?: () => void;
   onStill?: (isStill: boolean) => void;
+  onRetry?: () => void;
 }
 
 /** Another address, or sound where there was none, takes a new page. */
@@ -39,6 +40,7 @@ function PlayerPage({
   onError,
   onStreamLost,
   onStill,
+  onRetry,
 }: FlvPlayerProps) {
   const t = useT();
   const page = useRef<WebViewHandle>(null);
@@ -69,6 +71,7 @@ function PlayerPage({
     if (type === 'error') onError?.(text(reason) || 'Playback error');
     if (type === 'streamlost') onStreamLost?.();
     if (type === 'still') onStill?.(flag(still));
+    if (type === 'retry') onRetry?.();
   };
 
   return (

@@ -32,6 +32,8 @@ export interface VideoPlayerProps {
   onStreamLost?: () => void;
   /** A live stream's picture has stood still for some seconds, or moves again. */
   onStill?: (isStill: boolean) => void;
+  /** The page doesn't find the stream, and is about to try again. */
+  onRetry?: () => void;
 }
 
 /**
