@@ -77,7 +77,7 @@ test('the three exports arrive as files that a reader opens', async () => {
   const { page, errors } = await openReport(ofPastWeek);
   const exported = async (name: string) => {
     const [download] = await Promise.all([page.waitForEvent('download'), page.getByRole('button', { name }).click()]);
-    assert.match(download.suggestedFilename(), new RegExp(`^Trips_Log_[\\d-]{10}\\.${name.toLowerCase()}$`));
+    assert.match(download.suggestedFilename(), new RegExp(`^Trips_Log_[\\d-]{10}_\\d{6}\\.${name.toLowerCase()}$`));
     return new Uint8Array(readFileSync(await download.path()));
   };
 

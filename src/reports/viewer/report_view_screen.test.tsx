@@ -150,7 +150,9 @@ test('an export is shared; a failed one is told, a cancelled one is not', async 
   await open(TRIPS, { date1: '2026-03-02', date2: '2026-03-08' });
   server.reply(TRIPS, '%PDF-1.7');
   await press('PDF');
-  expect(shareSheet.shared).toMatchObject([{ filename: 'Trips_Log_2026-03-02_2026-03-08.pdf' }]);
+  expect(shareSheet.shared).toMatchObject([
+    { filename: expect.stringMatching(/^Trips_Log_2026-03-02_2026-03-08_\d{6}\.pdf$/) },
+  ]);
 
   jest.spyOn(files, 'write').mockRejectedValueOnce(new Error('Cancelled'));
   await press('PDF');
