@@ -5,6 +5,7 @@ import { api, clearCookies, type Fields } from '../server/http';
 import { flag, list, record, text } from '../server/read';
 import { answered } from '../server/replies';
 import { readSignIn, type SignInReply } from './auth_replies';
+import { USER_KEY } from './session_record';
 
 export type { SignInReply };
 
@@ -139,8 +140,8 @@ export const authApi = {
   async forget(): Promise<void> {
     nextTurn();
     for (const listener of [...signOutListeners]) listener();
-    const list = storage.remove('torvane_partner_accounts', 'torvane_partner_accounts_ts');
-    await Promise.all([list, tokenStorage.clear()]);
+    const others = storage.remove(USER_KEY, 'torvane_partner_accounts', 'torvane_partner_accounts_ts');
+    await Promise.all([others, tokenStorage.clear()]);
   },
 
   /** Ends the session of who was forgotten; in memory even when the server cannot be told. */

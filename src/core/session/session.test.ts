@@ -221,13 +221,16 @@ describe('the start', () => {
     expect(session.state()).toMatchObject({ initialized: true, user: null });
   });
 
-  test('shows the account of its token, though another window has stored the user of its own', async () => {
+  test.each([
+    ['account', { accid: 1001, subid: -1 }],
+    ['sub-user', { accid: 100, subid: 7 }],
+  ])('shows the account of its token, though another window has stored another %s', async (_, other) => {
     await signedInBefore();
     const before = user();
-    storage.entries.set('torvane_user_session', JSON.stringify({ accid: 1001, company: 'Of the other window' }));
+    storage.entries.set('torvane_user_session', JSON.stringify({ ...other, company: 'Of the other window' }));
     const release = server.hold('GetLS');
     await start();
-    expect(user()).toMatchObject({ accid: 100, company: '', token: before!.token });
+    expect(user()).toMatchObject({ accid: 100, subid: -1, company: '', token: before!.token });
     release();
     await pass();
     expect(user()).toEqual(before);
@@ -325,6 +328,17 @@ describe('signing out', () => {
     await leaving;
     expect(left).toEqual([0, []]);
     expect(server.asked('DoLogout')[0]!.params).toMatchObject({ acc_token: token, acc_id: `${PARTNER}` });
+  });
+
+  test('leaves the record of whoever another window signs in meanwhile', async () => {
+    await enterAsPartner();
+    const release = server.hold('DoLogout');
+    const leaving = session.logout();
+    await pass();
+    storage.entries.set('torvane_user_session', 'theirs');
+    release();
+    await leaving;
+    expect(storage.entries.get('torvane_user_session')).toBe('theirs');
   });
 
   test('with broken storage still tells the server and leaves the screen', async () => {

@@ -1,11 +1,11 @@
 import { storage } from '@/platform/storage';
 
-import { tokenStorage } from '../server/credentials';
+import { CREDENTIAL_KEYS, tokenStorage } from '../server/credentials';
 import { accountParams } from '../server/http';
 import { fields, integer, parseJson, text } from '../server/read';
 import { readExpiry } from './auth_replies';
 
-const KEY = 'torvane_user_session';
+export const USER_KEY = 'torvane_user_session';
 
 export type SessionUser = ReturnType<typeof readUser>;
 const readUser = fields({
@@ -30,32 +30,28 @@ const readUser = fields({
 /** The user as the next start shows them at once. The token and the session id live with the credentials. */
 export async function storeUser(user: SessionUser): Promise<void> {
   const { token: _token, session: _session, ...kept } = user;
-  await storage.set(KEY, JSON.stringify(kept)).catch(() => undefined);
-}
-
-export async function forgetUser(): Promise<void> {
-  await storage.remove(KEY).catch(() => undefined);
+  await storage.set(USER_KEY, JSON.stringify(kept)).catch(() => undefined);
 }
 
 /** Null without a stored user, and without a token for them: every call of theirs would be refused. */
 export async function readStoredUser(): Promise<SessionUser | null> {
-  const user = readUser(parseJson(await storage.get(KEY)));
+  const user = readUser(parseJson(await storage.get(USER_KEY)));
   if (user.accid <= 0) return null;
   if (user.token) await moveCredentials(user);
-  const [token, session] = await Promise.all([tokenStorage.get(), tokenStorage.getSession()]);
+  const { acc_token: token, acc_id: accid, acc_sid: subid } = accountParams();
   if (!token) return null;
-  const { acc_id: accid, acc_sid: subid } = accountParams();
   // Another window of the browser may have written the record. This one's names then come with the server's answer.
-  const own = integer(accid) === user.accid ? user : readUser({ accid, subid });
-  return { ...own, token, session };
+  const isOwn = integer(accid) === user.accid && integer(subid) === user.subid;
+  return readUser({ ...(isOwn && user), token, accid, subid, session: tokenStorage.syncGet(CREDENTIAL_KEYS.SESSION) });
 }
 
 /** An earlier version kept the credentials in the record. */
 async function moveCredentials(user: SessionUser) {
+  user.subid ||= -1;
   await tokenStorage.set({
     token: user.token,
     accountId: user.accid,
-    subId: user.subid || -1,
+    subId: user.subid,
     partner: user.partner,
     pti: user.partnerId,
     psi: user.originalPartnerId || -1,

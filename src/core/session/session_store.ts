@@ -9,7 +9,7 @@ import { initPushToken, teardownPushToken } from './push_token';
 import { integer } from '../server/read';
 import { preloadMenu } from '../server/server_menu';
 import type { SessionActions, SessionState, SessionUser } from './session_context';
-import { forgetUser, readStoredUser, storeUser } from './session_record';
+import { readStoredUser, storeUser } from './session_record';
 import { CONNECTION_ERROR, codeRefusal, passwordRefusal, taxiCodeRefusal } from './sign_in_refusals';
 
 const KEEP_ALIVE = 150_000;
@@ -64,7 +64,8 @@ export function createSession(): SessionStore {
 
   async function enter(user: SessionUser) {
     change({ user });
-    await storeUser(user);
+    // The record may be that of whoever has signed in from another window since the sign-out began.
+    if (!leaving) await storeUser(user);
   }
 
   async function restore() {
@@ -127,12 +128,11 @@ export function createSession(): SessionStore {
     // once, since somebody may sign in from another window before the server has answered.
     const forgotten = authApi.forget();
     try {
-      await Promise.allSettled([forgotten.finally(forgetUser), teardownPushToken()]);
+      await Promise.allSettled([forgotten, teardownPushToken()]);
       await authApi.logout();
       await forgotten;
     } finally {
       change({ user: null, error: null });
-      await forgetUser();
     }
   }
 

@@ -60,18 +60,17 @@ export function lazyScreen(entry: RouteEntry): AnyScreen {
       );
     if (!page.failed) return <FullWindowSpinner />;
     // A new version on the server may have taken the file away that this one asks for.
-    if (misses > 1 && reloadPage) return <NotLoaded retry="Reload" onRetry={reloadPage} />;
-    return <NotLoaded onRetry={() => setPage({})} />;
+    return <NotLoaded reload={misses > 1 ? reloadPage : undefined} onRetry={() => setPage({})} />;
   };
 }
 
-function NotLoaded({ retry, onRetry }: { retry?: 'Reload'; onRetry: () => void }) {
+function NotLoaded({ reload, onRetry }: { reload?: () => void; onRetry: () => void }) {
   const t = useT();
-  const goOn = useEffectEvent(onRetry);
-  useEffect(() => networkStatus.subscribe((isConnected) => isConnected && goOn()), []);
+  const retry = useEffectEvent(onRetry);
+  useEffect(() => networkStatus.subscribe((isConnected) => isConnected && retry()), []);
   return (
     <View style={[styles.window, { backgroundColor: useColors().background }]}>
-      <Failed text={t('This page could not be loaded')} retry={retry} onRetry={onRetry} />
+      <Failed text={t('This page could not be loaded')} retry={reload && 'Reload'} onRetry={reload ?? onRetry} />
     </View>
   );
 }

@@ -73,9 +73,10 @@ export const secureStore: SecureStore = {
     }
     const iv = crypto.getRandomValues(new Uint8Array(12));
     const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, open.key, new TextEncoder().encode(secret));
+    const sealed = { iv, data };
     // The window keeps no more than the name, so that a removal leaves no secret anywhere.
     sessionStorage[service] = owner;
-    const change = (kept?: Kept): Kept => ({ iv, data, owners: { ...kept?.owners, [owner]: { iv, data } } });
+    const change = (kept?: Kept): Kept => ({ ...sealed, owners: { ...kept?.owners, [owner]: sealed } });
     await update(service, change, open.database);
   },
   async remove(service) {
