@@ -8,6 +8,7 @@ import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite, type Agree } from '@/core/state/write';
 import { formatDate } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { amountText, CheckBox, DateField, Editor, Text } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 import type { PickedFile } from '@/platform/photo_picker/types';
@@ -46,7 +47,7 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
   const earlier = useLoad(userid, () => waitingPayments(userid));
   const banks = useLoad('banks', listBanks);
   const { balance, news, check } = useBalance(opened, readBalance, unit);
-  const [today] = useState(() => new Date());
+  const [today] = useState(fleetNow);
   const { values, field, set, changed } = useDraft(number, {
     amount: undefined as string | undefined,
     date: today,

@@ -6,6 +6,7 @@ import { useDraft } from '@/core/state/forms';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { formatDate } from '@/core/time/days';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { ChipRow, DateField, Editor, Text, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
@@ -33,7 +34,7 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
   const t = useT();
   const { toast } = useAppAlert();
   const [record] = useState(() => paymentRecorder(customer.id));
-  const [today] = useState(() => new Date());
+  const [today] = useState(fleetNow);
   const { values, field, set, changed } = useDraft(customer.id, {
     payment_type: 1,
     amount: '',

@@ -89,7 +89,7 @@ function Moment({ label, value, onChange }: MomentProps) {
   return (
     <View style={styles.moment}>
       <View style={styles.day}>
-        <DateField latest={fleetNow()} label={label} {...field} />
+        <DateField past label={label} {...field} />
       </View>
       <View style={styles.time}>
         <DateField label="Time" mode="time" write={formatTime} {...field} />

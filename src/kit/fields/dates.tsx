@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { titleOf, useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
+import { fleetNow } from '@/core/time/fleet_clock';
 import { dateTimePicker } from '@/platform/date_time_picker';
 import type { DateTimeQuestion } from '@/platform/date_time_picker/types';
 
@@ -26,7 +27,7 @@ export function useAskMoment() {
   return ({ title, value, ...question }: Question) =>
     dateTimePicker.ask({
       ...question,
-      value: value ?? new Date(),
+      value: value ?? fleetNow(),
       dark: isDark,
       texts: { title, accept: t('OK'), dismiss: t('Cancel') },
     });
@@ -70,7 +71,7 @@ export function DateField({
   const { colors, quiet } = useTones();
   const shown = value ? (write ?? WRITERS[mode])(value) : empty;
   const choose = async () => {
-    const chosen = await ask({ mode, title, value, earliest, latest: past ? new Date() : latest });
+    const chosen = await ask({ mode, title, value, earliest, latest: past ? fleetNow() : latest });
     if (chosen) onChange(chosen);
   };
   return (

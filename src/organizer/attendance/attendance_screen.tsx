@@ -2,14 +2,12 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { usePages } from '@/core/state/pages';
-import { formatDate } from '@/core/time/days';
+import { today } from '@/core/time/days';
 import { CardText, countOf, Empty, fmtDateTime, fmtDay, ListPage, RecordCard } from '@/kit';
 
 import { listPunches, listWorkers, PUNCH_PAGES, WORKER_PAGES, type AttendancePunch } from '../api/attendance';
 import { placeOf, punchLook } from './punches';
 import { NewPunch } from './new_punch';
-
-const today = () => formatDate(new Date());
 
 /** Who has come and gone today; a punch can be entered by hand. */
 export function AttendanceScreen() {

@@ -7,6 +7,7 @@ import type { Pages } from '@/core/state/pages';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { useEachSecond } from '@/core/time/each_second';
+import { fleetNow } from '@/core/time/fleet_clock';
 import {
   Editor,
   fmtDate,
@@ -41,7 +42,7 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
   const [type, setType] = useState<PunchType>('IN');
   const [search, setSearch] = useState('');
   const [chosen, choose] = useState<number>();
-  const time = useEachSecond(() => writeMoment(new Date()));
+  const time = useEachSecond(() => writeMoment(fleetNow()));
   // A key shows at once, however many workers there are.
   const found = findWorkers(workers.data ?? [], useDeferredValue(search));
   const worker = workers.data?.find(({ id }) => id === chosen);
@@ -49,7 +50,7 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
 
   const save = () => {
     if (!worker) return;
-    write(() => enter({ worker_id: worker.id, io_type: type, ...momentOf(new Date()) }), {
+    write(() => enter({ worker_id: worker.id, io_type: type, ...momentOf(fleetNow()) }), {
       title: t('Attendance'),
       refused: 'Update failed.',
       unreachable: MAY_EXIST,
