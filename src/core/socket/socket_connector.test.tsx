@@ -109,7 +109,7 @@ test('a notification of another account opens nothing there, and a press says wh
   await change(userOf(789));
   setNavigator(opened);
   expect(opened).not.toHaveBeenCalled();
-  expect(alerts).toMatchObject([{ title: 'Account', message: 'Levant' }]);
+  expect(alerts).toMatchObject([{ title: 'For another account', message: 'Levant' }]);
   await change(userOf(56));
   notifications.press(data);
   expect(opened).toHaveBeenCalledTimes(1);

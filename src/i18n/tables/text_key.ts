@@ -7086,6 +7086,7 @@ export type TextKey =
   | "This replaces the value that each of these vehicles has now."
   | "Hidden by the search"
   | "Packages that lose it and get cheaper"
+  | "For another account"
   | "IN1"
   | "IN2"
   | "OUT1"
