@@ -5,7 +5,7 @@ import { api, clearCookies, type Fields } from '../server/http';
 import { flag, list, record, text } from '../server/read';
 import { answered } from '../server/replies';
 import { readSignIn, type SignInReply } from './auth_replies';
-import { USER_KEY } from './session_record';
+import { SESSION_RECORD } from './session_record';
 
 export type { SignInReply };
 
@@ -140,7 +140,7 @@ export const authApi = {
   async forget(): Promise<void> {
     nextTurn();
     for (const listener of [...signOutListeners]) listener();
-    const others = storage.remove(USER_KEY, 'torvane_partner_accounts', 'torvane_partner_accounts_ts');
+    const others = storage.remove(SESSION_RECORD, 'torvane_partner_accounts', 'torvane_partner_accounts_ts');
     await Promise.all([others, tokenStorage.clear()]);
   },
 

@@ -5,7 +5,7 @@ import { accountParams } from '../server/http';
 import { fields, integer, parseJson, text } from '../server/read';
 import { readExpiry } from './auth_replies';
 
-export const USER_KEY = 'torvane_user_session';
+export const SESSION_RECORD = 'torvane_user_session';
 
 export type SessionUser = ReturnType<typeof readUser>;
 const readUser = fields({
@@ -30,19 +30,20 @@ const readUser = fields({
 /** The user as the next start shows them at once. The token and the session id live with the credentials. */
 export async function storeUser(user: SessionUser): Promise<void> {
   const { token: _token, session: _session, ...kept } = user;
-  await storage.set(USER_KEY, JSON.stringify(kept)).catch(() => undefined);
+  await storage.set(SESSION_RECORD, JSON.stringify(kept)).catch(() => undefined);
 }
 
 /** Null without a stored user, and without a token for them: every call of theirs would be refused. */
 export async function readStoredUser(): Promise<SessionUser | null> {
-  const user = readUser(parseJson(await storage.get(USER_KEY)));
+  const user = readUser(parseJson(await storage.get(SESSION_RECORD)));
   if (user.accid <= 0) return null;
   if (user.token) await moveCredentials(user);
-  const { acc_token: token, acc_id: accid, acc_sid: subid } = accountParams();
+  const { acc_token: token, acc_id: accid, acc_sid: subid, acc_pt: partner } = accountParams();
   if (!token) return null;
   // Another window of the browser may have written the record. This one's names then come with the server's answer.
   const isOwn = integer(accid) === user.accid && integer(subid) === user.subid;
-  return readUser({ ...(isOwn && user), token, accid, subid, session: tokenStorage.syncGet(CREDENTIAL_KEYS.SESSION) });
+  const session = tokenStorage.syncGet(CREDENTIAL_KEYS.SESSION);
+  return readUser({ ...(isOwn && user), token, accid, subid, partner, session });
 }
 
 /** An earlier version kept the credentials in the record. */

@@ -127,13 +127,10 @@ export function createSession(): SessionStore {
     // The device forgets without waiting for any network: a restart meanwhile must find nobody signed in. It does so
     // once, since somebody may sign in from another window before the server has answered.
     const forgotten = authApi.forget();
-    try {
-      await Promise.allSettled([forgotten, teardownPushToken()]);
-      await authApi.logout();
-      await forgotten;
-    } finally {
-      change({ user: null, error: null });
-    }
+    await Promise.allSettled([forgotten, teardownPushToken()]);
+    await authApi.logout();
+    change({ user: null, error: null });
+    await forgotten;
   }
 
   return {

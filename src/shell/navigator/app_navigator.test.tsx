@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
 
 import { navigate, navigationRef, openByName } from '@/core/navigation/navigation';
+import { SESSION_RECORD } from '@/core/session/session_record';
 import { useFakeSockets } from '@/core/socket/fake_socket';
 import { WebSocketConnector } from '@/core/socket/socket_connector';
 import { useDemoServer } from '@/core/testing';
@@ -8,7 +9,7 @@ import { press, settle, show } from '@/kit/testing';
 import { notifications } from '@/platform/notifications/index.fake';
 import { storage } from '@/platform/storage/index.fake';
 
-import { readFirstPicture, SESSION_RECORD } from '../start/first_picture';
+import { readFirstPicture } from '../start/first_picture';
 import { AppNavigator } from './app_navigator';
 
 const server = useDemoServer();

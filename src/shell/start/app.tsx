@@ -6,13 +6,14 @@ import { AppAlertProvider } from '@/core/dialogs/alerts';
 import { I18nProvider } from '@/core/i18n';
 import { networkStatus } from '@/core/server/network_status';
 import { AuthProvider } from '@/core/session/session';
+import { SESSION_RECORD } from '@/core/session/session_record';
 import { useStoredText } from '@/core/state/stored_text';
 import { ThemeProvider } from '@/core/theme/theme';
 import { GestureRoot } from '@/platform/gesture_root';
 
 import { AppNavigator } from '../navigator/app_navigator';
 import { ErrorBoundary } from './error_boundary';
-import { SESSION_RECORD, useFirstPicture } from './first_picture';
+import { useFirstPicture } from './first_picture';
 import { CallOverlay, ChatProvider, ReminderGuard, UpdatePrompt, WebSocketConnector } from './late_parts';
 import { MapProviderProvider } from './map_provider';
 import { SplashScreen } from './splash_screen';

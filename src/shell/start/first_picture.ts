@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { readTextsAhead } from '@/core/i18n';
 import { holdRequests } from '@/core/server/wire';
 import { readSessionAhead } from '@/core/session/session';
+import { SESSION_RECORD } from '@/core/session/session_record';
 import { endReadAhead, readAhead } from '@/core/state/stored_text';
 import { readThemeAhead } from '@/core/theme/theme';
 import { loadScreen } from '@/kit/pages/lazy_screen';
@@ -17,9 +18,6 @@ import { readMapChoiceAhead } from './map_provider';
  * longer.
  */
 const LONGEST_WAIT = 1500;
-
-/** The session's record; the root only looks whether there is one. */
-export const SESSION_RECORD = 'torvane_user_session';
 
 /** A frame or two. */
 const DRAWN_AFTER = 30;
