@@ -47,7 +47,10 @@ export function WebSocketConnector() {
 
   const tellOwner = useEffectEvent((name: string) => {
     const change = { text: t('Switch account'), onPress: () => openRoute('AccountSwitch') };
-    Alert.alert(t('For another account'), name, [{ text: t('Close'), style: 'cancel' }, ...(user?.partner === 1 ? [change] : [])]);
+    Alert.alert(t('For another account'), name, [
+      { text: t('Close'), style: 'cancel' },
+      ...(user?.partner === 1 ? [change] : []),
+    ]);
   });
 
   useEffect(() => setReader(user, tellOwner), [user]);
