@@ -135,7 +135,7 @@ test('a payment whose invoices have been paid in another way is applied only kno
 });
 
 test('taxes that the customer keeps back are no part of his payment, unless their mark is taken away', async () => {
-  const waiting = await openWaiting(({ holdVat }) => holdVat);
+  const waiting = await openWaiting(({ holdVat, holdIs }) => holdVat && !holdIs);
   const { amount, vat } = waiting;
   await press(/^Actions: /, /^Edit: /, /^= /, 'Save');
   expect(waiting.amount).toBe(amount);
