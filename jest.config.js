@@ -3,6 +3,7 @@ process.env.TZ = 'Africa/Douala';
 
 module.exports = {
   preset: 'jest-expo/android',
+  testEnvironment: './tools/test_environment.js',
   // A platform leaf's stand-in for tests lies beside it as index.fake.ts and is taken first.
   moduleFileExtensions: ['fake.ts', 'fake.tsx', 'ts', 'tsx', 'js', 'jsx', 'json', 'node'],
   moduleNameMapper: {
