@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages, type Pages } from '@/core/state/pages';
-import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
 import { formatDate, startOf, today } from '@/core/time/days';
-import { fleetNow, fleetZone } from '@/core/time/fleet_clock';
+import { fleetNow } from '@/core/time/fleet_clock';
+import { useOpening } from '@/core/time/opening';
 import { getCameraEvents, type CameraEvent } from '@/fleet/api/cameras';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
@@ -28,12 +28,10 @@ const MOST_EVENTS = 500;
 export function CameraAdasScreen({ route }: ScreenProps<'CameraAdas'>) {
   const { vindex, imei, channels } = route.params ?? {};
   const tag = useVehicleName(route.params);
-  // Opened by a link, the screen may learn only then which day it is where the fleet is.
-  const zone = useStore(fleetZone);
   if (vindex === undefined || tag === undefined) return <UnknownVehicle />;
   return (
     <Look value={LOOK}>
-      <DayEvents key={`${vindex} ${zone}`} {...{ vindex, tag, imei, channels }} />
+      <DayEvents key={vindex} {...{ vindex, tag, imei, channels }} />
     </Look>
   );
 }
@@ -42,7 +40,9 @@ function DayEvents(params: CameraTabParams & { vindex: number }) {
   const { vindex, tag } = params;
   const t = useT();
   const askMoment = useAskMoment();
-  const [day, setDay] = useState(today);
+  const firstDay = useOpening(today);
+  const [chosen, setDay] = useState<string>();
+  const day = chosen ?? firstDay;
   const [opened, setOpened] = useState<CameraEvent>();
   const events = usePages(
     [vindex, day],

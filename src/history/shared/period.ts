@@ -1,8 +1,7 @@
 import { useState } from 'react';
 
-import { useStore } from '@/core/state/store';
 import { addDays, formatDate, formatTime, readDate, startOf, today } from '@/core/time/days';
-import { fleetZone } from '@/core/time/fleet_clock';
+import { useOpening } from '@/core/time/opening';
 import type { Period } from '@/core/time/periods';
 
 interface Opened {
@@ -22,16 +21,11 @@ export function openingPeriod({ date1, time1, date2, time2 }: Opened = {}): Peri
   };
 }
 
-/**
- * The period that a page shows, how to choose another, and whether it is still the one that it began with. A page that a link has opened may learn only then where the
- * fleet is, and that its "today" is another day.
- */
+/** The period that a page shows, how to choose another, and whether it is still the one that it began with. */
 export function usePeriod(params?: Opened) {
-  const zone = useStore(fleetZone);
-  const [opened, setOpened] = useState(() => ({ zone, period: openingPeriod(params) }));
-  if (opened.zone !== zone) setOpened({ zone, period: openingPeriod(params) });
+  const opening = useOpening(() => openingPeriod(params));
   const [chosen, choose] = useState<Period>();
-  return [chosen ?? opened.period, choose, !chosen] as const;
+  return [chosen ?? opening, choose, !chosen] as const;
 }
 
 /** The period between two moments. */

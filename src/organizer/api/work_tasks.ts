@@ -164,7 +164,7 @@ export const updateTask = (id: number, { assignees, ...task }: SentTask) =>
   orgWrite(PLUG, 'update', { id, ...task, assignees: assignees.join(',') });
 
 /** With its subtasks. */
-export const deleteTask = (id: number, _known: Known) => orgWrite(PLUG, 'delete', { id });
+export const deleteTask = (id: number, _: Known) => orgWrite(PLUG, 'delete', { id });
 
 export const moveTask = (id: number, status: number) => orgWrite(PLUG, 'move', { id, status });
 
