@@ -7,7 +7,7 @@ import { happenings, type Happening } from '../world/events';
 import type { Vehicle } from '../world/fleet_types';
 import { tripsIn, type Trip } from '../world/history';
 import { addressOf, zoneAt } from '../world/places';
-import { speedLimit } from '../world/records';
+import { driverAt, speedLimit } from '../world/records';
 import { zonesOf } from '../world/zones';
 import { groupBy } from './sections';
 import type { Row, Run } from './types';
@@ -15,14 +15,21 @@ import type { Row, Run } from './types';
 /** As in the history, where nobody says otherwise. */
 export const STOP_MINUTES = 5;
 
+const countsAt = ({ driver }: Run, vehicle: Vehicle, at: number) =>
+  driver === undefined || driverAt(vehicle, at) === driver;
+
 export const trips = (run: Run, vehicle: Vehicle) =>
-  tripsIn(run.fleet, vehicle, run.period, run.option('stperiod') || STOP_MINUTES, run.now);
+  tripsIn(run.fleet, vehicle, run.period, run.option('stperiod') || STOP_MINUTES, run.now).filter(({ from }) =>
+    countsAt(run, vehicle, from.at),
+  );
 
 export const tripsOfAll = (run: Run, vehicles: Vehicle[]) =>
   vehicles.flatMap((vehicle) => trips(run, vehicle)).sort((a, b) => a.from.at - b.from.at);
 
-export const alarms = ({ fleet, period }: Run, vehicle: Vehicle) =>
-  vehicle.silentFrom === 0 ? [] : happenings(fleet, vehicle, period.from, period.to);
+export const alarms = (run: Run, vehicle: Vehicle) =>
+  vehicle.silentFrom === 0
+    ? []
+    : happenings(run.fleet, vehicle, run.period.from, run.period.to).filter(({ at }) => countsAt(run, vehicle, at));
 
 /** An address without the platform's marks for distance and zone, which only its clients read. */
 export function place({ fleet }: Pick<Run, 'fleet'>, { spot, street }: State): string {

@@ -129,6 +129,18 @@ describe('options', () => {
     expect(lines('DriversBulletin', { ...params, month: 4 })).toEqual([]);
   });
 
+  it('who takes a vehicle over begins with nothing, and its former driver keeps what he drove', () => {
+    const server = reader();
+    const vehicle = server.fleet.byIndex.get(101)!;
+    const [former, next] = [vehicle.driver, server.fleet.byIndex.get(104)!.driver];
+    const km = (driver: number) => sumOf(server.lines('DriversActivityDaily', { ds: driver, ...YESTERDAY }), 'dist');
+    const before = [km(former), km(next)];
+    server.ask({ frm: 'VehiclesSetting', select: 'vehicle', task: 'store', vs: 101, default_driverid: next });
+    expect(vehicle.driver).toBe(next);
+    expect(before[0]).toBeGreaterThan(0);
+    expect([km(former), km(next)]).toEqual(before);
+  });
+
   it('a badge prints what its switches say', () => {
     const printed = (params: Params) => Object.keys(lines('DriversBadge', params)[0]!).slice(2);
     expect(printed({})).toEqual(['group_name', 'info', 'phoneno']);

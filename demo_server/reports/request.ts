@@ -1,7 +1,9 @@
 import type { ReportDefinition } from '../../src/reports/catalog/catalog';
 import type { Context } from '../context';
 import { dayText, midnight, readDate } from '../world/clock';
+import type { Vehicle } from '../world/fleet_types';
 import { KEPT, type Period } from '../world/history';
+import { driversIn } from '../world/records';
 import { trailersOf } from '../world/trailers';
 import { Refusal, type Run, type Say } from './types';
 
@@ -56,8 +58,10 @@ function selection({ params, fleet, vehicles, user }: Context, { datasource }: R
     const trailers = trailersOf(fleet).filter(({ id, tractor }) => wanted(id) && vehicles.includes(tractor));
     return { ...none, trailers, vehicles: trailers.map(({ tractor }) => tractor) };
   }
-  const driven = vehicles.filter(({ driver }) => fleet.drivers.has(driver) && wanted(driver));
-  const seen = new Set(driven.map(({ driver }) => driver));
+  const driversOf = (vehicle: Vehicle) =>
+    [...driversIn(vehicle, { from: -Infinity, to: Infinity })].filter((id) => fleet.drivers.has(id) && wanted(id));
+  const driven = vehicles.filter((vehicle) => driversOf(vehicle).length);
+  const seen = new Set(driven.flatMap(driversOf));
   const drivers = [...fleet.drivers.values()].filter(({ id }) => (user ? seen.has(id) : wanted(id)));
   return { ...none, drivers, vehicles: driven };
 }

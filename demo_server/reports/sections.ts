@@ -1,6 +1,6 @@
 /** The ways in which reports gather their rows. Each adds the columns that name the vehicle, driver or trailer. */
 import type { Driver, Vehicle } from '../world/fleet_types';
-import { driverAt, driverName } from '../world/records';
+import { driverName, driversIn } from '../world/records';
 import type { Trailer } from '../world/trailers';
 import type { Column } from './columns';
 import type { Draw } from './drawings/shapes';
@@ -41,10 +41,15 @@ export const vehicleNames = ({ fleet, period }: Run, vehicle: Vehicle): Row => (
 export const byVehicle = (run: Run, find: (vehicle: Vehicle) => Found) =>
   gather(run, run.vehicles, 'tag', (vehicle) => vehicleNames(run, vehicle), find);
 
-export function byDriver(run: Run, find: (vehicles: Vehicle[], driver: Driver) => Found) {
-  const driven = groupBy(run.vehicles, (vehicle) => driverAt(vehicle, run.period.to));
+/** `find` is given the run of that driver alone, and the vehicles that he drove in its period. */
+export function byDriver(run: Run, find: (own: Run, vehicles: Vehicle[], driver: Driver) => Found) {
+  const drives = run.vehicles.flatMap((vehicle) => [...driversIn(vehicle, run.period)].map((id) => ({ id, vehicle })));
+  const driven = groupBy(drives, ({ id }) => id);
   const names = ({ name, group }: Driver) => ({ driver: name, group_name: groupOf(run, group) });
-  return gather(run, run.drivers, 'driver', names, (driver) => find(driven.get(driver.id) ?? [], driver));
+  return gather(run, run.drivers, 'driver', names, (driver) => {
+    const vehicles = (driven.get(driver.id) ?? []).map(({ vehicle }) => vehicle);
+    return find({ ...run, driver: driver.id }, vehicles, driver);
+  });
 }
 
 export const groupOf = ({ fleet }: Run, group: number) => fleet.driverGroups.find(({ id }) => id === group)?.name ?? '';

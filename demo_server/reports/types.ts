@@ -22,6 +22,8 @@ export interface Run extends Pick<Context, 'fleet' | 'user' | 'now'> {
   /** Of a report on drivers or trailers, those that they drive or hang on. */
   vehicles: Vehicle[];
   drivers: Driver[];
+  /** While the rows of one driver are gathered: what others drove doesn't count. */
+  driver?: number;
   trailers: Trailer[];
   language: string;
   say: Say;

@@ -55,6 +55,12 @@ const formerDriver = ({ formerDrivers = [] }: Vehicle, at: number) => formerDriv
 
 export const driverAt = (vehicle: Vehicle, at: number) => (formerDriver(vehicle, at) ?? vehicle).driver;
 
+/** Who drove it in a period. */
+export function driversIn(vehicle: Vehicle, { from, to }: { from: number; to: number }) {
+  const changes = (vehicle.formerDrivers ?? []).map(({ until }) => until).filter((at) => at > from && at < to);
+  return new Set([from, ...changes].map((at) => driverAt(vehicle, at)));
+}
+
 export const driverName = (fleet: Fleet, vehicle: Vehicle, at = Infinity): string =>
   fleet.drivers.get(driverAt(vehicle, at))?.name ?? formerDriver(vehicle, at)?.name ?? '';
 

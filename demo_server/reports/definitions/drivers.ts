@@ -41,9 +41,9 @@ export const DRIVER_REPORTS: Record<string, Report> = {
     french: 'Activité des conducteurs par jour',
     table: (run) => ({
       columns: ['driver', 'day', 'tag', 'str_time', 'stp_time', 'trips', 'dist', 'trip_dur', 'stp_dur', 'max_sp'],
-      sections: byDriver(run, (vehicles) =>
+      sections: byDriver(run, (own, vehicles) =>
         vehicles.flatMap((vehicle) =>
-          daily(run, trips(run, vehicle), (ofDay) => ({ ...workingDay(ofDay), tag: vehicle.tag })),
+          daily(own, trips(own, vehicle), (ofDay) => ({ ...workingDay(ofDay), tag: vehicle.tag })),
         ),
       ),
     }),
@@ -53,8 +53,8 @@ export const DRIVER_REPORTS: Record<string, Report> = {
     table: (run) => ({
       columns: ['group_name', 'driver', 'tag', 'days', 'trips', 'dist', 'trip_dur', 'avgsp', 'max_sp'],
       sections: inGroups(
-        byDriver(run, (vehicles) => {
-          const driven = tripsOfAll(run, vehicles);
+        byDriver(run, (own, vehicles) => {
+          const driven = tripsOfAll(own, vehicles);
           return [{ ...driving(driven), days: daysDriven(run, driven), tag: tagsOf(vehicles) }];
         }),
       ),
@@ -65,9 +65,9 @@ export const DRIVER_REPORTS: Record<string, Report> = {
     table: (run) => ({
       columns: ['group_name', 'driver', 'dist', 'alarms', ...ALARM_COLUMNS],
       sections: inGroups(
-        byDriver(run, (vehicles) => {
-          const dist = sum(tripsOfAll(run, vehicles), ({ km }) => km);
-          const raised = vehicles.flatMap((vehicle) => alarms(run, vehicle));
+        byDriver(run, (own, vehicles) => {
+          const dist = sum(tripsOfAll(own, vehicles), ({ km }) => km);
+          const raised = vehicles.flatMap((vehicle) => alarms(own, vehicle));
           if (!run.option('cpdist')) return [{ ...alarmCounts(raised), dist }];
           return dist ? [{ ...alarmCounts(raised, 1000 / dist), dist }] : [];
         }),
@@ -82,7 +82,7 @@ export const DRIVER_REPORTS: Record<string, Report> = {
     french: 'Journal des alarmes des conducteurs',
     table: (run) => ({
       columns: ['driver', 'date', 'tag', 'alarm', 'info', 'speed', 'location'],
-      sections: byDriver(run, (vehicles) => alarmLog(run, vehicles)),
+      sections: byDriver(run, alarmLog),
     }),
   },
   DriversLocation: {
@@ -91,8 +91,9 @@ export const DRIVER_REPORTS: Record<string, Report> = {
     table: (run) => ({
       columns: ['group_name', 'driver', 'phoneno', 'tag', 'lastconnect', 'stsicon', 'last_location'],
       sections: inGroups(
-        byDriver(run, (vehicles, { phone }) => {
-          const vehicle = highest(vehicles, (one) => lastHeard(one, run.now));
+        byDriver(run, (_, vehicles, { id, phone }) => {
+          const his = vehicles.filter(({ driver }) => driver === id);
+          const vehicle = highest(his, (one) => lastHeard(one, run.now));
           return [{ ...(vehicle && lastKnown(run, vehicle)), tag: vehicle?.tag, phoneno: phone }];
         }),
       ),
@@ -105,7 +106,7 @@ export const DRIVER_REPORTS: Record<string, Report> = {
       const printed: Column[] = BADGE_SWITCHES.filter(([name]) => run.option(name)).map(([, column]) => column);
       return {
         columns: ['driver', 'driverid', ...printed],
-        sections: byDriver(run, (_, driver) => {
+        sections: byDriver(run, (_run, _vehicles, driver) => {
           const { email, address, licence } = papersOf(run.fleet, driver);
           const row: Row = {
             driverid: String(driver.id),

@@ -46,7 +46,7 @@ const ranked = (sections: Section[]) =>
     .sort((a, b) => Number(b.score) - Number(a.score))
     .map((row, place) => Object.assign(row, { index: place + 1 }));
 
-const ofDrivers = (run: Run) => byDriver(run, (vehicles) => overall(run, vehicles));
+const ofDrivers = (run: Run) => byDriver(run, overall);
 const ofVehicles = (run: Run) => byVehicle(run, (vehicle) => overall(run, [vehicle]));
 
 const vehicleBulletins = (run: Run): Table => ({
@@ -86,7 +86,7 @@ export const SCORE_REPORTS: Record<string, Report> = {
     table: (run) => ({
       columns: ['driver', stepOf(run), ...MARKS],
       layout: 'paged',
-      sections: byDriver(run, (vehicles) => bulletin(run, vehicles)),
+      sections: byDriver(run, bulletin),
     }),
   },
   DriversComparaison: { french: 'Comparaison des conducteurs', table: (run) => vehicleRanking(run, true) },
