@@ -17,7 +17,7 @@ export interface CameraChannels {
 
 /** What the opener knows of a vehicle's unit wins over the unit's description. */
 export function useCameraChannels(vindex: number, channels?: number, imei?: string): CameraChannels {
-  const { data: unit, loading } = useLoad(vindex, () => getCameraDevInfo(vindex));
+  const { data: unit, loading } = useLoad(vindex, () => getCameraDevInfo(vindex), { once: true });
   const total = channels || unit?.channelsCount || 0;
   return {
     cables: canauxEquipes(total, unit?.mask),

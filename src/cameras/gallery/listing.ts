@@ -32,10 +32,13 @@ export function useListing({ vindex, imei, tag }: CameraTabParams) {
   const folder: Folder = { accid, subid, imei: unit?.imei ?? '' };
   const path = unit && accid ? pathOf(folder) : null;
 
-  const kept = useLoad(path, () => keptListing(folder));
+  const kept = useLoad(path, () => keptListing(folder), { once: true });
   const [refreshed, setRefreshed] = useState<string | null>(null);
   const isSpared = kept.data?.isFresh && refreshed !== path;
-  const fetched = useLoad(kept.loading || isSpared ? null : path, () => fetchListing(folder, endSession));
+  const fetched = useLoad(kept.loading || isSpared ? null : path, () => fetchListing(folder, endSession), {
+    // New files are told by the socket.
+    once: true,
+  });
 
   useNewFiles(tag, fetched.reading, () => {
     kept.change((held) => held && { ...held, isFresh: false });

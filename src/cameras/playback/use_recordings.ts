@@ -17,12 +17,15 @@ type Choice = Pick<Recordings, 'channel' | 'day'>;
 type DayList = Pick<Recordings, 'files' | 'entries'>;
 
 const NOTHING: DayList = { files: [], entries: [] };
+/** The unit answers over its own line, which its owner pays. */
+const ASKS_UNIT = { once: true };
 
 /** The days and channels of which a unit holds recordings, and the list of those that are chosen. */
 export function useRecordings(vindex: number, { cables, total }: CameraChannels) {
   const held = useLoad<CameraHistoryDays | null>(
     vindex,
     async (shown) => (await getCameraHistoryDays(vindex)) ?? shown ?? null,
+    ASKS_UNIT,
   );
   const record = held.data;
   const days = [...new Set(record?.days)].filter(readDate).sort().reverse();
@@ -35,13 +38,17 @@ export function useRecordings(vindex: number, { cables, total }: CameraChannels)
   const channel = (chosen ? [chosen.channel] : recordedChannels).find(isFitted) ?? cables[0]!;
   const day = chosen?.day ?? days[0] ?? openedOn;
 
-  const loaded = useLoad([vindex, channel, day], async () => {
-    const [files, entries] = await Promise.all([
-      getCameraHistoryList(vindex, channel, day),
-      getCameraHistoryListFull(vindex, channel, day),
-    ]);
-    return { files, entries };
-  });
+  const loaded = useLoad(
+    [vindex, channel, day],
+    async () => {
+      const [files, entries] = await Promise.all([
+        getCameraHistoryList(vindex, channel, day),
+        getCameraHistoryListFull(vindex, channel, day),
+      ]);
+      return { files, entries };
+    },
+    ASKS_UNIT,
+  );
   const { files, entries } = loaded.data ?? NOTHING;
   const recordings: Recordings = { channel, day, fileType: record?.ftype ?? 'mp4', files, entries };
   const list: Omit<Loaded<readonly string[]>, 'change'> = {

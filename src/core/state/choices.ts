@@ -12,7 +12,7 @@ export interface Choices<Option> {
  * without them, and shows what it holds by its id.
  */
 export function useChoices<Option>(load: () => Promise<Option[]>, key: LoadKey = 'choices'): Choices<Option> {
-  const { data, failed, reading, reloadQuietly } = useLoad(key, load);
+  const { data, failed, reading, reloadQuietly } = useLoad(key, load, { once: true });
   return { options: data ?? NONE, retry: () => void (failed && !reading && reloadQuietly()) };
 }
 

@@ -1,7 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { report } from '../report';
+import { RequestFailed } from '../server/wire';
 import { useKeyName, whileCurrent, type LoadKey } from './current';
+import { useFresh } from './fresh';
 
 export interface Loaded<T> {
   /** What was read last for this account and key; it stays while it is read again. */
@@ -19,6 +21,11 @@ export interface Loaded<T> {
   change(next: (data: T) => T): void;
 }
 
+export interface LoadOptions {
+  /** For what must not change by itself, or costs much: it is read again only when the screen asks. */
+  once?: boolean;
+}
+
 interface Held<T> {
   name: string;
   turn: number;
@@ -29,8 +36,14 @@ interface Held<T> {
 /**
  * Reads something for a screen, again when the account, the sub-user or the key changes. An answer for an earlier one
  * is dropped, and nothing of it is shown. Nothing is read while the key is null. A quiet read is given what shows.
+ *
+ * What has become old is read again quietly while the user has it before them, but for the screen of an open form.
  */
-export function useLoad<T>(key: LoadKey, load: (shown: NoInfer<T> | undefined) => Promise<T>): Loaded<T> {
+export function useLoad<T>(
+  key: LoadKey,
+  load: (shown: NoInfer<T> | undefined) => Promise<T>,
+  { once = false }: LoadOptions = {},
+): Loaded<T> {
   const name = useKeyName(key);
   const [{ turn, awaited }, setTurns] = useState({ turn: 0, awaited: 0 });
   const [held, setHeld] = useState<Held<T>>();
@@ -63,13 +76,17 @@ export function useLoad<T>(key: LoadKey, load: (shown: NoInfer<T> | undefined) =
     };
   }, [name, turn]);
 
+  const reading = name !== null && mine?.turn !== turn;
+  const reloadQuietly = () => setTurns(quietTurn);
+  useFresh(reading, mine?.failed instanceof RequestFailed, name === null || once ? undefined : reloadQuietly);
+
   return {
     data: mine?.data,
     loading,
-    reading: name !== null && mine?.turn !== turn,
+    reading,
     failed: mine?.failed,
     reload: () => setTurns((last) => ({ turn: last.turn + 1, awaited: last.turn + 1 })),
-    reloadQuietly: () => setTurns(quietTurn),
+    reloadQuietly,
     change(next) {
       changes.current += 1;
       setHeld((last) => (last?.name === name && last.data !== undefined ? { ...last, data: next(last.data) } : last));

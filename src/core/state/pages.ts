@@ -4,7 +4,7 @@ import { useInView } from '../navigation/in_view';
 import { report } from '../report';
 import type { LoadKey } from './current';
 import { isSame } from './likeness';
-import { useLoad, type Loaded } from './load';
+import { useLoad, type Loaded, type LoadOptions } from './load';
 
 /** The page that is asked for, in the ways that servers count. */
 export interface PageAsked {
@@ -47,7 +47,7 @@ interface Held<Item> extends Page<Item> {
   goesOn: boolean;
 }
 
-interface PageOptions<Item> {
+interface PageOptions<Item> extends LoadOptions {
   /** What is asked for at once: a shorter page is the last. */
   size: number;
   /** Tells rows apart, so that none shows twice. Left out for rows that never shift, such as those of the past. */
@@ -116,14 +116,22 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
   };
   /** What the next page continues. The list's end can be reported twice before anything is drawn. */
   const continued = useRef<Held<Item>>(undefined);
-  const { data, change, ...first } = useLoad<Held<Item>>(key, (shown) => {
-    if (!shown) continued.current = undefined;
-    return readUpTo(shown?.end ?? 0);
-  });
+  const { data, change, ...first } = useLoad<Held<Item>>(
+    key,
+    (shown) => {
+      if (!shown) continued.current = undefined;
+      return readUpTo(shown?.end ?? 0);
+    },
+    options,
+  );
   const [next, setNext] = useState<{ after: Held<Item>; failed: boolean }>();
   const mine = next?.after === data ? next : undefined;
 
+  /** The list is being read again, and goes on after that. */
+  const [isWanted, want] = useState(false);
+
   const loadMore = async () => {
+    want(first.reading && data?.goesOn === true);
     if (!data?.goesOn || first.reading || continued.current === data) return;
     continued.current = data;
     setNext({ after: data, failed: false });
@@ -143,7 +151,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
   const inView = useInView();
   const goOn = useEffectEvent(() => void loadMore());
   // On a slow line the screen before the user comes first.
-  const isFree = readingOn && inView && !first.reading;
+  const isFree = (isWanted || (readingOn && inView)) && !first.reading;
   useEffect(() => {
     if (!isFree) return;
     const timer = setTimeout(() => goOn(), moreFailed ? AGAIN_AFTER : 0);
@@ -158,7 +166,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
     hasMore: data?.hasMore ?? false,
     goesOn: data?.goesOn ?? false,
     readingOn,
-    loadingMore: mine?.failed === false,
+    loadingMore: mine?.failed === false || (isWanted && first.reading),
     moreFailed,
     loadMore: () => void loadMore(),
     change: (edit) =>

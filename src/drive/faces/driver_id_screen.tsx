@@ -19,7 +19,7 @@ export function DriverIdScreen() {
   const { colors } = useTones();
   const inView = useInView();
   const detector = useRef<FaceIdHandle>(null);
-  const camera = useLoad('camera', askCameraPermission);
+  const camera = useLoad('camera', askCameraPermission, { once: true });
   const enrolled = useLoad('enrolled drivers', () => faceId.listEnrolled());
   const [status, setStatus] = useState<FaceIdStatus>('init');
   const [failure, setFailure] = useState('');

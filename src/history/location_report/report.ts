@@ -8,6 +8,6 @@ export function useReport(vindex: number, { firstDay, from, lastDay, to }: Perio
   return usePages(
     [vindex, first, last],
     async ({ start, limit }) => ({ rows: await getPlaybackPoints(vindex, first, last, start, limit) }),
-    { size: 2000, whole: true },
+    { size: 2000, whole: true, once: true },
   );
 }

@@ -24,6 +24,8 @@ export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePla
   const { data, loading, failed, reload } = useLoad(
     vindex === null ? null : [vindex, firstDay, lastDay, from, to],
     () => loadTrace(vindex ?? 0, period),
+    // Whoever follows a way on the map would lose their place.
+    { once: true },
   );
 
   const frame: FrameProps = {

@@ -4,6 +4,7 @@ import { useNavigation, usePreventRemove } from '@react-navigation/native';
 import type { ComponentProps, ReactNode } from 'react';
 
 import { Overlay } from '@/core/dialogs/overlay';
+import { useOpenForm } from '@/core/state/fresh';
 
 import { SaveBar } from '../buttons/icon_button';
 import { Screen } from '../frame/screen';
@@ -35,6 +36,7 @@ interface EditorProps {
 
 /** A form that fills the window, above the list that it belongs to. It shows for as long as it is drawn. */
 export function Editor({ about, changed, saving, onSave, saveTitle, missing, onClose, footer, ...page }: EditorProps) {
+  useOpenForm();
   const ask = useLeaveQuestion(about ?? page.subtitle ?? page.title, saving);
   const close = () => (changed || saving ? ask(onClose) : onClose());
   const saveBar = onSave && (
@@ -66,6 +68,7 @@ export function OverlayScreen({ onClose, ...page }: OverlayScreenProps) {
 export function useAskBeforeLeaving(changed: boolean, about?: string, saving = false) {
   const navigation = useNavigation();
   const ask = useLeaveQuestion(about, saving);
+  useOpenForm();
   usePreventRemove(changed || saving, ({ data }) => ask(() => navigation.dispatch(data.action)));
   return (leave: () => void) => (changed || saving ? ask(leave) : leave());
 }

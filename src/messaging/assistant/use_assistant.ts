@@ -20,12 +20,16 @@ export function useAssistant() {
   const t = useT();
   /** What was said since the conversation was read. */
   const [said, setSaid] = useState<readonly ChatbotMessage[]>([]);
-  const history = useLoad('assistant', async () => {
-    const kept = await getAssistantHistory();
-    // What was said meanwhile may not stand in it.
-    setSaid((last) => last.filter((one) => !said.includes(one)));
-    return kept;
-  });
+  const history = useLoad(
+    'assistant',
+    async () => {
+      const kept = await getAssistantHistory();
+      // What was said meanwhile may not stand in it.
+      setSaid((last) => last.filter((one) => !said.includes(one)));
+      return kept;
+    },
+    { once: true },
+  );
   const [typed, setTyped] = useState('');
   /** Questions whose answer has not come, each with how often it had been asked before. */
   const [unanswered] = useState(() => new Map<string, number>());

@@ -1,4 +1,5 @@
 import { useT } from '@/core/i18n';
+import { useOpenForm } from '@/core/state/fresh';
 import { IconButton, SaveBar, UI_GLYPHS, useTones } from '@/kit';
 
 interface SelectionBarProps {
@@ -13,6 +14,8 @@ interface SelectionBarProps {
 export function SelectionBar({ count, busy, onClear, onRemove, onRecord }: SelectionBarProps) {
   const t = useT();
   const { error } = useTones();
+  // What a colleague records meanwhile would pass for what was ticked, and be recorded over.
+  useOpenForm();
   return (
     <SaveBar
       title={`${t('Record result')} (${count})`}

@@ -28,11 +28,15 @@ interface Sources<Figures> {
  * "summary" asks for it. Only an answer changes them.
  */
 export function useFigures<Figures>(key: LoadKey, { read, kept }: Sources<Figures>) {
-  const { data, reading, failed, reloadQuietly } = useLoad<Known<Figures>>(key, async (shown) => {
-    if (!shown) return (await kept?.()) ?? { at: 0 };
-    const at = Date.now();
-    return { at, figures: await read() };
-  });
+  const { data, reading, failed, reloadQuietly } = useLoad<Known<Figures>>(
+    key,
+    async (shown) => {
+      if (!shown) return (await kept?.()) ?? { at: 0 };
+      const at = Date.now();
+      return { at, figures: await read() };
+    },
+    { once: true },
+  );
   const at = data?.at;
   const inView = useInView();
   // What was sent from another screen may be carried out only after the user has come back here.
