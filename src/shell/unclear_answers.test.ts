@@ -154,7 +154,9 @@ test.each(Object.entries(KINDS))(
     const made = (await list()).find(({ name }) => name === 'Unclear')!;
     const read = async () => (await list()).find(({ id }) => id === made.id);
     const send = (row: Named) => rename(row, made.name);
-    await comesThrough(() => changeRecord({ was: made, edited: { ...made, name: 'Unclear 2' }, read, send }));
+    await comesThrough(() =>
+      changeRecord({ of: 'record', was: made, edited: { ...made, name: 'Unclear 2' }, read, send }),
+    );
     expect(await names()).toEqual(['Unclear 2']);
 
     await comesThrough(() => removeRecord(() => remove(made.id), read));

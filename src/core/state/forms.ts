@@ -47,7 +47,7 @@ export function useForm<Fields extends object>(
   reread: Reread<Fields> = load,
 ): Form<Fields> {
   const name = useKeyName(key);
-  const loaded = useLoad(key, load);
+  const loaded = useLoad(key, load, { once: true });
   const [choice, setChoice] = useState<{ name: string | null; fields: Partial<Fields> }>({ name, fields: {} });
   const sent = useRef({ name, fields: new Map<string, unknown[]>() });
   const stored = useRef<{ name: string | null; fields: Partial<Fields> }>(undefined);
@@ -76,7 +76,7 @@ export function useForm<Fields extends object>(
       };
       stored.current = undefined;
       if (!loaded.data) return void (await send(toSave, was, was));
-      const change = { ...merging, was, edited: toSave, read, send, sent: sent.current.fields };
+      const change = { ...merging, of: String(name), was, edited: toSave, read, send, sent: sent.current.fields };
       stored.current = { name, fields: await changeRecord<Partial<Fields>>(change) };
     },
     saved: () => {

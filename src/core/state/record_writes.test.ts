@@ -66,26 +66,44 @@ describe('a change', () => {
       await lost();
     };
     await expect(
-      changeRecord({ was: WAS, edited: { ...WAS, name: 'Dark ', action: 0 }, read, send }),
+      changeRecord({ of: 'rule', was: WAS, edited: { ...WAS, name: 'Dark ', action: 0 }, read, send }),
     ).resolves.toMatchObject({
       action: 0,
     });
     for (const mine of [{ action: 2 }, { name: 'dark' }]) {
       const edited = { ...stored!, ...mine };
-      await expect(changeRecord({ was: stored!, edited, read, send: lost })).rejects.toThrow(RequestFailed);
+      await expect(changeRecord({ of: 'rule', was: stored!, edited, read, send: lost })).rejects.toThrow(RequestFailed);
     }
   });
 
   test('sends nothing while the record cannot be read, or is gone', async () => {
     const send = jest.fn();
-    const hangs = changeRecord({ was: WAS, edited: WAS, read: () => new Promise<Rule>(() => {}), send });
+    const hangs = changeRecord({ of: 'rule', was: WAS, edited: WAS, read: () => new Promise<Rule>(() => {}), send });
     const failure = expect(hangs).rejects.toThrow(NothingSent);
     await jest.advanceTimersByTimeAsync(30_000);
     await failure;
-    await expect(changeRecord({ was: WAS, edited: WAS, read: lost, send })).rejects.toThrow(NothingSent);
+    await expect(changeRecord({ of: 'rule', was: WAS, edited: WAS, read: lost, send })).rejects.toThrow(NothingSent);
     stored = null;
-    await expect(changeRecord({ was: WAS, edited: WAS, read, send })).rejects.toThrow(Refused);
+    await expect(changeRecord({ of: 'rule', was: WAS, edited: WAS, read, send })).rejects.toThrow(Refused);
     expect(send).not.toHaveBeenCalled();
+  });
+
+  test('begins with what the one before has made, also where that ends badly or never', async () => {
+    const late = async (record: Rule) => {
+      await new Promise((done) => setTimeout(done, 6000));
+      stored = record;
+    };
+    const off = changeRecord({ of: 'rule', was: WAS, edited: { ...WAS, action: 0 }, read, send: late });
+    const named = changeRecord({ of: 'rule', was: WAS, edited: { ...WAS, name: 'Dark' }, read, send: late });
+    await jest.advanceTimersByTimeAsync(12_000);
+    await Promise.all([off, named]);
+    expect(stored).toEqual({ ...WAS, action: 0, name: 'Dark' });
+
+    const change = { of: 'rule', was: WAS, edited: { ...WAS, limit: 90 }, read };
+    void changeRecord({ ...change, send: () => new Promise(() => {}) });
+    const last = changeRecord({ ...change, send: late });
+    await jest.advanceTimersByTimeAsync(160_000);
+    expect((await last).limit).toBe(90);
   });
 
   test('taken back after a try without an answer is one too', async () => {
@@ -95,10 +113,12 @@ describe('a change', () => {
       setTimeout(() => (stored = record), 1000);
       await lost();
     };
-    await changeRecord({ was: WAS, edited: mistaken, read, send: arrivesLate, sent, lists }).catch(() => {});
+    await changeRecord({ of: 'rule', was: WAS, edited: mistaken, read, send: arrivesLate, sent, lists }).catch(
+      () => {},
+    );
     await jest.advanceTimersByTimeAsync(1000);
     const send = jest.fn();
-    await changeRecord({ was: WAS, edited: WAS, read, send, sent, lists });
+    await changeRecord({ of: 'rule', was: WAS, edited: WAS, read, send, sent, lists });
     expect(send.mock.calls[0][0]).toEqual(WAS);
   });
 });

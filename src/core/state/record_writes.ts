@@ -9,9 +9,12 @@ import { msSince } from '../time/since';
 import { isAsSent, isLike, isSame } from './likeness';
 import { isLeftAlone, namesOf, undoneIn, withChanges, withoutOwn, type Merging, type Own } from './merging';
 import { firstRead, soon, thisAccount } from './soon';
+import { inTurn } from './turns';
 
 type Change<Fields extends object> = Own<Fields> &
   Merging<Fields> & {
+    /** Names the record. Changes of one wait for each other, also that of a form which was left while it was saved. */
+    of: string;
     /** Reads it again; nothing where it is gone. */
     read: () => Promise<Partial<Fields> | null | undefined>;
     /**
@@ -28,7 +31,10 @@ const BROKEN_WITHIN = 10_000;
 /** Changes a record, and gives it as it was sent. */
 export async function changeRecord<Fields extends object>(change: Change<Fields>): Promise<Fields> {
   const stays = thisAccount();
-  return sendOver(await readAgain(change.read), change, stays);
+  return inTurn(change.of, async () => {
+    stays();
+    return sendOver(await readAgain(change.read), change, stays);
+  });
 }
 
 async function sendOver<Fields extends object>(

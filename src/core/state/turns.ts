@@ -1,3 +1,5 @@
+import { soon } from './soon';
+
 /** Leaves time for a touch and its drawing within a frame or two. */
 const TURN = 8;
 
@@ -26,4 +28,18 @@ export function oneAtATime() {
     last = done.catch(() => undefined);
     return done;
   };
+}
+
+/** Longer than a write takes on the slowest line: one that never ends, such as by a lost question, holds up no other. */
+const LONGEST = 150_000;
+const last = new Map<string, Promise<unknown>>();
+
+/** Changes of one record wait for each other, also those of a form that was left while it was saved. */
+export function inTurn<Result>(record: string, work: () => Promise<Result>): Promise<Result> {
+  const done = soon(last.get(record) ?? Promise.resolve(), LONGEST).then(work);
+  last.set(
+    record,
+    done.catch(() => undefined),
+  );
+  return done;
 }

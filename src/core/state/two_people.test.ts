@@ -182,6 +182,7 @@ test('a change undoes nobody’s work, and has worked where that is told', async
       const store = () =>
         agreeing(answer, (agree) =>
           changeRecord<Rule>({
+            of: 'rule',
             was,
             edited,
             sent,

@@ -116,3 +116,26 @@ test('a save whose answer was lost is looked up before it is told as one that fa
   expect(choice.state.get()).toMatchObject({ saving: false, failed: undefined });
   expect(readAlarmList(await fetchAlarmList())).toEqual(new Set(every.filter((code) => code !== 300)));
 });
+
+test('what was switched on a screen that was left and still saves stays so', async () => {
+  display('301');
+  const left = await opened();
+  let list = '301';
+  server.reply(({ params }) => params.task === 'load' && list === '300,301', {
+    rows: [[...'012345678901', '300,301']],
+  });
+  const release = server.hold(({ params }) => params.task === 'store');
+  left.turn(300, true);
+  left.close();
+  await new Promise((done) => setTimeout(done, 50));
+  const choice = new AlarmChoice(100);
+  const reading = choice.open();
+  await new Promise((done) => setTimeout(done, 50));
+  expect(choice.state.get().enabled).toEqual(new Set([300, 301]));
+  choice.turn(305, true);
+  const saved = choice.save();
+  list = '300,301';
+  release();
+  await Promise.all([reading, saved]);
+  expect(stored()).toEqual(['300,301', '300,301,305']);
+});

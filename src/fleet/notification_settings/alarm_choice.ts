@@ -5,6 +5,7 @@ import { whileCurrent } from '@/core/state/current';
 import type { Known } from '@/core/state/effects';
 import { soon } from '@/core/state/soon';
 import { createStore } from '@/core/state/store';
+import { inTurn } from '@/core/state/turns';
 import { storage } from '@/platform/storage';
 
 import { fetchAlarmList, readAlarmList, storeAlarmList, writeAlarmList } from '../alerts/alarm_list';
@@ -28,8 +29,6 @@ export class AlarmChoice {
   /** What the user switched and the server does not know yet. It is laid over whatever list the server names. */
   private changes = new Map<number, boolean>();
   private timer: ReturnType<typeof setTimeout> | undefined;
-  /** Reads and saves go one after the other: an older list never comes last. */
-  private work = Promise.resolve();
   private readonly key;
   private readonly current = whileCurrent();
 
@@ -37,8 +36,12 @@ export class AlarmChoice {
     this.key = `torvane_notif_enabled_${accountId}`;
   }
 
-  open() {
-    return this.next(() => this.read());
+  async open() {
+    this.publish({ failed: undefined });
+    const stored = await storage.get(this.key).catch(() => null);
+    if (!this.current()) return;
+    if (stored !== null) this.take(readAlarmList(stored));
+    await this.next(() => this.read());
   }
 
   turn(code: number, on: boolean) {
@@ -70,16 +73,14 @@ export class AlarmChoice {
     this.timer = setTimeout(() => void this.save(), SAVE_AFTER);
   }
 
+  /** Reads and saves go one after the other, also those of a screen that was left: an older list never comes last. */
   private next(work: () => Promise<void>) {
-    this.work = this.work.then(() => (this.current() ? work() : undefined));
-    return this.work;
+    return inTurn(this.key, async () => {
+      if (this.current()) await work();
+    });
   }
 
   private async read() {
-    this.publish({ failed: undefined });
-    const stored = await storage.get(this.key).catch(() => null);
-    if (!this.current()) return;
-    if (stored !== null) this.take(readAlarmList(stored));
     try {
       const codes = await fetchAlarmList();
       if (!this.current()) return;

@@ -30,6 +30,7 @@ export const changeActivity = (
   { sent, undo }: { sent: Unanswered; undo: Undo<FeedbackFields> },
 ) =>
   changeRecord({
+    of: `activity ${id}`,
     was: fieldsIn(was),
     edited,
     async read() {

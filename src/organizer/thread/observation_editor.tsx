@@ -20,7 +20,7 @@ export function ObservationEditor({ said: { id, text }, thread, onClose }: Obser
   const t = useT();
   const { toast } = useAppAlert();
   const { write, busy } = useWrite();
-  const { data: whole } = useLoad(id, () => getObservation(id).catch(() => null));
+  const { data: whole } = useLoad(id, () => getObservation(id).catch(() => null), { once: true });
   if (whole === undefined) return null;
 
   const initial = htmlToText(whole?.content ?? '') || text;
@@ -29,6 +29,7 @@ export function ObservationEditor({ said: { id, text }, thread, onClose }: Obser
     // Sent without its attachment, the observation would lose it.
     const send = () =>
       changeRecord({
+        of: `observation ${id}`,
         was: { content: initial, attachment: '' },
         edited: { content, attachment: '' },
         read: () => getObservation(id),

@@ -2,8 +2,6 @@
 import { Refused } from '@/core/server/replies';
 import type { Known } from '@/core/state/effects';
 import { changeRecord, removeRecord } from '@/core/state/record_writes';
-import { thisAccount } from '@/core/state/soon';
-import { oneAtATime } from '@/core/state/turns';
 
 import {
   deleteCheckItem,
@@ -29,28 +27,22 @@ const step = <State extends object>(
   send: () => Promise<void>,
   isOvertaken: (now: OrganizerTask) => boolean = () => false,
 ) => {
-  const stays = thisAccount();
-  return turnOf([id, ...Object.keys(reached)].join())(async () => {
-    stays();
-    let now: OrganizerTask | null;
-    return changeRecord<State>({
-      was: {},
-      edited: reached,
-      async read() {
-        now = await getTask(id);
-        return now && read(now);
-      },
-      async send() {
-        if (now && isOvertaken(now)) throw new Refused('This has been changed meanwhile');
-        await send();
-      },
-    });
+  let now: OrganizerTask | null;
+  return changeRecord<State>({
+    // Of the states that were chosen for one task the last stays, whichever is answered first.
+    of: `work task ${id} ${Object.keys(reached).join()}`,
+    was: {},
+    edited: reached,
+    async read() {
+      now = await getTask(id);
+      return now && read(now);
+    },
+    async send() {
+      if (now && isOvertaken(now)) throw new Refused('This has been changed meanwhile');
+      await send();
+    },
   });
 };
-
-/** Of the states that were chosen for one task the last stays, whichever is answered first. */
-const turns = new Map<string, ReturnType<typeof oneAtATime>>();
-const turnOf = (state: string) => turns.get(state) ?? turns.set(state, oneAtATime()).get(state)!;
 
 /** `shown` is the task that the user sees: he doesn't mean to reopen one that a colleague has finished since. */
 export const moveTo = (shown: OrganizerTask, status: number) =>
@@ -83,6 +75,7 @@ export const validate = (shown: OrganizerTask) =>
 /** The server only knows how to turn a tick, which would take a colleague's back. */
 export const tick = (taskId: number, itemId: number, done: boolean) =>
   changeRecord<{ done: boolean }>({
+    of: `check item ${itemId}`,
     was: { done: !done },
     edited: { done },
     read: async () => (await getTask(taskId))?.checklist.find(({ id }) => id === itemId),

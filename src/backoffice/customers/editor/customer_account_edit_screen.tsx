@@ -53,7 +53,8 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
   const store = async () => {
     if (!opened) return make(account, form.values.password);
     const read = () => getCustomerAccount(opened.id);
-    await changeRecord({ was: opened, edited: account, read, send: (record) => saveCustomerAccount(record), sent });
+    const of = `customer ${opened.id}`;
+    await changeRecord({ of, was: opened, edited: account, read, send: (record) => saveCustomerAccount(record), sent });
   };
 
   const save = () => {

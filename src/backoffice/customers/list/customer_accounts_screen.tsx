@@ -122,6 +122,7 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
       };
       const store = (agree: Agree) =>
         changeRecord({
+          of: `customer ${account.id}`,
           was: {},
           edited: { expire: formatDate(day) },
           read,

@@ -1,5 +1,5 @@
 import { recordMaker } from '@/core/state/record_writes';
-import { soon } from '@/core/state/soon';
+import { FIRST, soon } from '@/core/state/soon';
 import { createGeozone, getGeozones, moveGeozoneToGroup, updateGeozone, type NewGeozone } from '@/fleet/api/geozones';
 
 /**
@@ -13,7 +13,7 @@ export function zoneMaker() {
   let before: Awaited<ReturnType<typeof getGeozones>> | undefined;
 
   return async (zone: NewGeozone, groupId: number) => {
-    if (groupId > 0) before ??= await soon(getGeozones());
+    if (groupId > 0) before ??= await soon(getGeozones(), FIRST);
     await make(zone, createGeozone, updateGeozone);
     if (groupId <= 0 || !before) return;
     try {
