@@ -11,6 +11,8 @@ export interface Session {
   user?: SubUser;
   /** The partner that this session belongs to, also while it works in a client's account; 0 for none. */
   partnerId: number;
+  /** The partner's sub-user who works there, for the way back. */
+  partnerUser?: SubUser;
   language: string;
   /** Vehicles whose tracking was asked for, with the moment; their positions come at every beat. */
   followed: Map<number, number>;
@@ -40,7 +42,7 @@ export function makeSessions(seed: number) {
   };
 
   return {
-    open(account: Account, user: SubUser | undefined, partnerId: number): Session {
+    open(account: Account, user: SubUser | undefined, partnerId: number, partnerUser = user): Session {
       count++;
       const session: Session = {
         token: secret(1),
@@ -48,6 +50,7 @@ export function makeSessions(seed: number) {
         account,
         user,
         partnerId,
+        partnerUser,
         language: 'en',
         followed: new Map(),
         tested: new Map(),

@@ -49,9 +49,10 @@ function switchAccount(context: OpenContext, name: string, password: string) {
   if (account.id !== partner && account.partnerId !== partner) return notIn('login');
   if (password !== '-1' && password !== switchKey(partner, account.id)) return notIn('login');
   if (account.locked || account.disabled) return notIn('locked');
-  const user = account.subUsers.find((one) => one.id === Number(sub));
+  const own = account.id === partner ? session.partnerUser : undefined;
+  const user = own ?? account.subUsers.find((one) => one.id === Number(sub));
   if (sub && !user) return notIn('login');
-  return signedIn(context, sessions.open(account, user, partner));
+  return signedIn(context, sessions.open(account, user, partner, session.partnerUser));
 }
 
 function checkAuth(context: OpenContext) {

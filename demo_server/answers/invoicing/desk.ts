@@ -12,7 +12,10 @@ export interface Desk extends Books {
   handlesPayments: boolean;
 }
 
-/** Only an account that bills others writes; its sub-users handle payments that name no invoice. */
+/**
+ * Only an account that bills others writes. The operator's sub-users may do the same; a partner's only handle payments
+ * that name no invoice.
+ */
 export function deskOf({ account, session, user, world }: Context): Desk {
   const { documents, payments, banks } = ledgerOf(world);
   const isOperator = account.id === OPERATOR;
@@ -28,7 +31,7 @@ export function deskOf({ account, session, user, world }: Context): Desk {
     documents: documents.filter(({ client }) => seen(client)),
     payments: payments.filter(({ client }) => seen(client)),
     banks: banks.filter(({ owner }) => isOperator || owner === account.id),
-    bills: writes && !user,
+    bills: writes && (isOperator || !user),
     handlesPayments: writes && !none,
   };
 }

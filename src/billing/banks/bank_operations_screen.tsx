@@ -6,7 +6,9 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
-import { presetDays } from '@/core/time/periods';
+import { startOf, today } from '@/core/time/days';
+import { useEachSecond } from '@/core/time/each_second';
+import { presetDays, type Days } from '@/core/time/periods';
 import { Empty, IconButton, ListPage, Segments, type PickerOption } from '@/kit';
 
 import { deleteBankOperation, type BankOperation } from '../api/banks';
@@ -30,14 +32,17 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const t = useT();
   const { bankid, name = '', editable = false } = route.params;
   const isWritable = useBillingAccess().isMainUser || editable;
-  const [period, setPeriod] = useState(() => presetDays('thisyear'));
+  const thisYear = presetDays('thisyear', startOf(useEachSecond(today)));
+  const [chosen, setPeriod] = useState<Days>();
+  const period = chosen ?? thisYear;
   const [flow, setFlow] = useState<Flow>();
   const [search, setSearch] = useState('');
   const [editing, setEditing] = useState<{ row?: BankOperation }>();
 
-  const ledger = useLedger({ bankid, date1: period.firstDay, date2: period.lastDay });
-  const { write, running } = useWrite({ parallel: true });
   const wanted = useDeferredValue(search).trim();
+  const isSearched = flow !== undefined || wanted !== '';
+  const ledger = useLedger({ bankid, date1: period.firstDay, date2: period.lastDay }, isSearched);
+  const { write, running } = useWrite({ parallel: true });
   const shown = findOperations(ledger.data ?? [], flow, wanted);
   const totals = sumOperations(shown, ledger.closing);
   const whole = flow || wanted ? undefined : ledger.sums;

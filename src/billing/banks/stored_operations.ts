@@ -3,7 +3,8 @@ import { gotNoAnswer } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
 import { isSame, plain } from '@/core/state/likeness';
 import { findInPages } from '@/core/state/pages';
-import { firstRead } from '@/core/state/soon';
+import { firstRead, thisAccount } from '@/core/state/soon';
+import { inTurn } from '@/core/state/turns';
 
 import {
   askBankOperations,
@@ -52,10 +53,16 @@ export async function newOperations(bankid: number): Promise<BankOperation[]> {
  * Books an operation. Where the same one stands in the ledger already, be it from another form or a colleague, `again` is
  * asked whether this is a further one; it fails for a no.
  */
-export async function bookOperation(
-  operation: EditedOperation,
-  again: (found: readonly BankOperation[]) => Promise<void>,
-) {
+export function bookOperation(operation: EditedOperation, again: (found: readonly BankOperation[]) => Promise<void>) {
+  const stays = thisAccount();
+  // One that was left while it is on its way must have come before the next one looks for it.
+  return inTurn(`ledger ${operation.bankid}`, () => {
+    stays();
+    return bookNow(operation, again);
+  });
+}
+
+async function bookNow(operation: EditedOperation, again: (found: readonly BankOperation[]) => Promise<void>) {
   const there = await firstRead(onDay(operation));
   const found = there.filter((one) => contentOf(one) === contentOf(operation));
   if (found.length) await again(found);

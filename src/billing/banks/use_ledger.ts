@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { useLoad } from '@/core/state/load';
 import { usePages } from '@/core/state/pages';
 
@@ -11,13 +13,20 @@ import {
 } from '../api/banks';
 import { useRereading } from '../shared/use_billing';
 
-/** A bank's operations over a period, read on to the last, and what the server says of all of them at once. */
-export function useLedger(period: BankPeriod) {
+/**
+ * A bank's operations over a period, and what the server says of all of them at once. They are read on to the last for a
+ * search among them, and where the server gives no sums.
+ */
+export function useLedger(period: BankPeriod, isSearched: boolean) {
   const key = [period.bankid, period.date1, period.date2];
-  const operations = usePages(key, (asked) => askBankOperations(period, asked), LEDGER_PAGES);
+  const [lacksSums, setLacking] = useState(false);
+  const pages = { ...LEDGER_PAGES, whole: isSearched || lacksSums };
+  const operations = usePages(key, (asked) => askBankOperations(period, asked), pages);
   const closing = useLoad(key, () => getBankSummary(period).catch(() => undefined));
   // Only a long ledger needs them: what was read whole is added up here.
   const sums = useLoad(operations.hasMore ? key : null, () => getBankSynthesis(period));
+  const isLacking = sums.failed !== undefined || (sums.data !== undefined && !sums.data?.count);
+  if (isLacking !== lacksSums) setLacking(isLacking);
   const parts = [operations, closing, sums];
   useRereading(['bank', 'payment'], {
     reading: operations.reading,

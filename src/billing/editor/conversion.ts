@@ -12,20 +12,19 @@ import type { OpenedDocument } from './document';
 
 /**
  * Asks before a document is billed a second time. Nothing on an invoice tells what it was made from: it is a later one with
- * the same text or total, since either may have been corrected.
+ * the same text or total, since either may have been corrected. With `left`, it is one of these numbers.
  */
 export async function agreeToSecondInvoice(
   t: Translate,
   agree: Agree,
-  { invoice, lines, sourceId = 0 }: OpenedDocument,
+  { invoice, lines, sourceId = 0 }: Omit<OpenedDocument, 'customer'>,
+  left?: readonly string[],
 ) {
   const { userid, descript, unit } = invoice;
   const { ttc } = computeInvoiceTotals(invoice, sumLineTotals(lines));
   const found = (await firstRead(listInvoices(userid))).filter(
     (one) =>
-      one.type === INVOICE &&
-      one.id > sourceId &&
-      !one.autogen &&
+      (left ? left.includes(one.number) : one.type === INVOICE && one.id > sourceId && !one.autogen) &&
       (plain(one.descript) === plain(descript) || Math.abs((one.due ?? 0) - ttc) < 1),
   );
   if (!found.length) return;

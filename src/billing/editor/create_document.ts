@@ -1,6 +1,8 @@
 import { gotNoAnswer, Refused } from '@/core/server/replies';
-import { isSame } from '@/core/state/likeness';
+import { isSame, plain } from '@/core/state/likeness';
 import { thisAccount } from '@/core/state/soon';
+import { inTurn } from '@/core/state/turns';
+import { htmlToText } from '@/kit/values/html_text';
 
 import {
   getInvoiceDetail,
@@ -18,16 +20,28 @@ async function takeNumber() {
   return String(number);
 }
 
-interface Sent extends Pick<EditedInvoice, 'number' | 'month'> {
+interface Sent extends Pick<EditedInvoice, 'number' | 'month' | 'type' | 'descript'> {
   /** Before discount and VAT, whose rates a server may round. */
   total: number;
   /** All of it, as it was typed. */
   content: unknown;
 }
 
-/** Texts don't count: a server may write every apostrophe in another way. */
-const isOf = ({ header, totals }: InvoiceDocument, { number, month, total }: Sent) =>
-  header.number === number && (!header.month || header.month === month) && Math.abs(totals.ht - total) < 1;
+/** A server may write every sign in another way, and cut a long text. */
+function isText(there: string, sent: string) {
+  const [short = '', whole = ''] = [there, sent].map((text) => plain(htmlToText(text)).replace(/[^\p{L}\p{N}]/gu, ''));
+  return short === whole || (short.length > 30 && whole.startsWith(short));
+}
+
+const isOf = ({ header, totals }: InvoiceDocument, { number, month, type, descript, total }: Sent) =>
+  header.number === number &&
+  header.type === type &&
+  isText(header.descript, descript) &&
+  (!header.month || header.month === month) &&
+  Math.abs(totals.ht - total) < 1;
+
+/** What the forms have sent that are being saved. */
+const underWay = new Set<readonly Sent[]>();
 
 /**
  * Makes one new document, however often that is tried: its number, month and total tell whether an earlier try arrived
@@ -37,6 +51,9 @@ export function documentMaker() {
   let taken: Promise<string> | undefined;
   /** What was sent. A request may arrive long after its sender has given up, so none is forgotten. */
   const sent: Sent[] = [];
+  /** Of forms that were left while they were being saved. The user, who didn't find it listed, may type it again. */
+  const left = [...underWay];
+  const leftNumbers = () => left.flat().map((one) => one.number);
 
   /** The number that the document will have. */
   const number = () =>
@@ -58,19 +75,27 @@ export function documentMaker() {
     return undefined;
   }
 
-  /** `check` comes right before a new one is sent, and fails where there must be none. */
-  async function attempt(typed: EditedInvoice, lines: readonly InvoiceLine[], check?: () => Promise<void>) {
+  /**
+   * `check` comes right before a new one is sent, and fails where there must be none. It is given the numbers of those that
+   * other forms were still saving when this one opened.
+   */
+  async function attempt(
+    typed: EditedInvoice,
+    lines: readonly InvoiceLine[],
+    check?: (left: readonly string[]) => Promise<void>,
+  ) {
     const stays = thisAccount();
     const invoice = { ...typed, number: await number() };
     const content = [typed, lines];
     /** Then what has arrived is not sent again: a colleague may have gone on with it. */
     const isAsSent = () => sent.every((one) => isSame(one.content, content));
     const arrived = sent.length ? await findOurs(invoice.userid) : undefined;
-    if (!arrived) await check?.();
+    if (!arrived) await check?.(leftNumbers());
     stays();
     if (arrived && isAsSent()) return;
     const document = { ...invoice, ...arrived };
-    sent.push({ number: document.number, month: document.month, total: sumLineTotals(lines), content });
+    const { month, type, descript } = document;
+    sent.push({ number: document.number, month, type, descript, total: sumLineTotals(lines), content });
     if (arrived) return saveInvoice(document, lines);
     try {
       await saveInvoice(invoice, lines);
@@ -91,6 +116,15 @@ export function documentMaker() {
 
   async function create(...document: Parameters<typeof attempt>) {
     const stays = thisAccount();
+    underWay.add(sent);
+    return inTurn(`documents of ${document[0].userid}`, () => createNow(stays, document)).finally(() =>
+      underWay.delete(sent),
+    );
+  }
+
+  async function createNow(stays: () => void, document: Parameters<typeof attempt>) {
+    stays();
+    if (!sent.length && leftNumbers().includes(await number())) taken = undefined;
     const first = await number();
     stays();
     try {

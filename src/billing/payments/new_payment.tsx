@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { useBillingAccess } from '@/core/billing/billing';
 import { Alert, useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
@@ -33,6 +34,7 @@ interface NewPaymentProps {
 export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) {
   const t = useT();
   const { toast } = useAppAlert();
+  const { canWrite } = useBillingAccess();
   const [record] = useState(() => paymentRecorder(customer.id));
   const [today] = useState(fleetNow);
   const { values, field, set, changed } = useDraft(customer.id, {
@@ -96,7 +98,11 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
         bank={{ ...field('bankid'), value: bankid }}
       />
       <Text variant="caption" tone="quiet">
-        {t('Created as Pending. Assign invoices via Edit, then Apply.')}
+        {t(
+          canWrite
+            ? 'Created as Pending. Assign invoices via Edit, then Apply.'
+            : 'This payment will be registered as pending and must be validated by the billing manager.',
+        )}
       </Text>
     </Editor>
   );

@@ -4,6 +4,7 @@ import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { isSame, plain } from '@/core/state/likeness';
 import { AccountLeft, firstRead, soon, thisAccount } from '@/core/state/soon';
+import { inTurn } from '@/core/state/turns';
 import { formatDate, readDate } from '@/core/time/days';
 
 import {
@@ -11,6 +12,7 @@ import {
   createPayment,
   deletePayment,
   listPayments,
+  listUnpaidInvoices,
   type NewPayment,
   type PaymentRecord,
 } from '../api/payments';
@@ -49,11 +51,18 @@ export function paymentRecorder(userid: number) {
   /** Those that the user knows of. */
   const known = new Set<number>();
 
-  return async function record(
+  return function record(payment: NewPayment, again: (found: readonly PaymentRecord[]) => Promise<void>) {
+    const stays = thisAccount();
+    // One that was left while it is on its way must have come before the next one looks for it.
+    return inTurn(`payments of ${userid}`, () => recordNow(payment, again, stays));
+  };
+
+  async function recordNow(
     payment: NewPayment,
     again: (found: readonly PaymentRecord[]) => Promise<void>,
+    stays: () => void,
   ): Promise<number | undefined> {
-    const stays = thisAccount();
+    stays();
     // Nothing is sent before it is known what is there.
     const before = await firstRead(standingPayments(userid));
     const fresh = before.filter(({ id }) => !known.has(id));
@@ -96,7 +105,7 @@ export function paymentRecorder(userid: number) {
     if (attempt.id === undefined && noAnswer) throw noAnswer;
     unanswered = [];
     return attempt.id;
-  };
+  }
 }
 
 function findAttempt(attempt: Attempt, now: readonly PaymentRecord[]) {
@@ -129,6 +138,15 @@ const isUntouched = (one: PaymentRecord, sent: NewPayment) =>
 
 const unread = (failure: unknown) => report('waiting payments', failure);
 
+/** What is left of its invoice, and what other payments have taken of it or wait to take. */
+async function othersOf({ userid, invoices }: NewPayment, id?: number) {
+  const [unpaid = [], waiting] = await firstRead(Promise.all([listUnpaidInvoices(userid), waitingPayments(userid)]));
+  const { total = 0, remaining = 0 } = unpaid.find(({ number }) => number === invoices) ?? {};
+  const others = waiting.filter((one) => one.id !== id && numbers(one.invoices) === numbers(invoices));
+  const paid = unpaid.some(({ number }) => number === invoices) ? total - remaining : Infinity;
+  return { left: remaining, taken: others.reduce((sum, { amount = 0 }) => sum + amount, paid) };
+}
+
 /**
  * Records a payment and settles its invoice with it. Fails only while nothing is recorded; gives why it could not be
  * applied, or nothing when it was.
@@ -138,9 +156,15 @@ export async function recordInvoicePayment(
   ...[payment, again]: Parameters<typeof record>
 ): Promise<unknown> {
   const current = whileCurrent();
+  const before = await othersOf(payment);
   const id = await record(payment, again);
+  if (id === undefined) return current() ? new Refused('') : new AccountLeft();
+  // A colleague may have recorded one for it at the same moment: applied both, it would be paid twice.
+  const now = await soon(othersOf(payment, id));
   if (!current()) return new AccountLeft();
-  if (id === undefined) return new Refused('');
+  if (now && now.taken > before.taken && payment.amount + now.taken - before.taken > before.left + 1) {
+    return new Refused('This has been changed meanwhile');
+  }
   try {
     await applyPayment(id);
   } catch (failure) {
