@@ -16,6 +16,8 @@ export interface AlertOptions {
   buttons?: readonly AlertButton[];
   /** Unless false, a tap outside the dialog and the back button close it. */
   dismissible?: boolean;
+  /** Its buttons are no answer that anything waits for: the next dialog may take its place. */
+  passing?: boolean;
 }
 
 type Taker = (request: AlertOptions) => void;

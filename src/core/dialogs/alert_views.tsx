@@ -66,7 +66,8 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
         <Backdrop onPressIn={touch} onPress={() => press(dismiss)} />
         <Animated.View
           role="alertdialog"
-          aria-label={title || message}
+          // The focus begins on a button: what is asked must be in the window's name, or it isn't heard.
+          aria-label={[title, message].filter(Boolean).join('\n')}
           style={[styles.card, theme.shadows.md, { backgroundColor: colors.surface, transform: [{ scale }] }]}
         >
           {icon ? (

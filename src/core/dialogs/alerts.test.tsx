@@ -113,6 +113,27 @@ test('a dialog that only its button closes is answered before the next one shows
   expect(screen.queryByText('Stored')).toBeNull();
 });
 
+test('a question outlasts what comes meanwhile; a double tap asks once, and of reminders the last one stays', async () => {
+  await start();
+  const pay = jest.fn();
+  const ask = () => tools.confirm({ title: 'Pay?', confirmLabel: 'Pay', onConfirm: pay });
+  const remind = (title: string) =>
+    tools.custom({ title, buttons: [{ text: 'Close' }, { text: 'View' }], passing: true });
+  act(ask);
+  act(ask);
+  act(() => remind('A task is due'));
+  act(() => remind('Another task is due'));
+  const seen: string[] = [];
+  for (const button of ['Pay', 'Close']) {
+    seen.push(screen.getByRole('header').props.children);
+    fireEvent.press(screen.getByText(button));
+    await wait(500);
+  }
+  expect(seen).toEqual(['Pay?', 'Another task is due']);
+  expect(screen.queryByRole('header')).toBeNull();
+  expect(pay).toHaveBeenCalledTimes(1);
+});
+
 test('a tap outside runs no callback, and closes only what may be left', async () => {
   await start();
   const callback = jest.fn();

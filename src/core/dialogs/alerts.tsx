@@ -45,7 +45,16 @@ let serial = 0;
  */
 function withNext(options: AlertOptions) {
   const next = { id: ++serial, options };
-  return (open: readonly Shown[]) => [...open.filter((shown) => shown.options.dismissible === false), next];
+  return (open: readonly Shown[]) => [...open.filter((shown) => isAwaited(shown.options, options)), next];
+}
+
+/**
+ * A question too: who is about to answer it would answer the other one, and hear of neither. But a double tap asks the same
+ * one twice, and a day's reminders would have to be closed one by one.
+ */
+function isAwaited({ dismissible, buttons = [], passing, title, message }: AlertOptions, next: AlertOptions) {
+  if (dismissible === false) return true;
+  return buttons.length > 1 && !passing && (title !== next.title || message !== next.message);
 }
 
 export function AppAlertProvider({ children }: { children: ReactNode }) {

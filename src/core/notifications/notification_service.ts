@@ -2,6 +2,7 @@ import { notifications } from '@/platform/notifications';
 import type { LocalNotification } from '@/platform/notifications/types';
 import { storage } from '@/platform/storage';
 
+import { showToast } from '../dialogs/toast';
 import { isRecord, parseJson, text } from '../server/read';
 import type { AlarmEvent } from '../socket/socket_events';
 import { TONES } from '../theme/tones';
@@ -145,7 +146,7 @@ export class NotificationService {
     const channelId = this.alarmChannelId();
     if (!this.enabled || !channelId || !this.shouldNotify(event)) return;
     const { priority, ...alarm } = presentAlarm(event, this.alarmNames);
-    await this.show({
+    const notification = {
       ...alarm,
       data: {
         screen: 'Alerts',
@@ -155,7 +156,10 @@ export class NotificationService {
       },
       channelId,
       importance: priority === 'critical' ? 'high' : priority === 'low' ? 'low' : 'default',
-    });
+    } as const;
+    // A browser may show none: then the application says itself what can't wait.
+    const tell = () => showToast(`${alarm.title}\n${alarm.body}`, { duration: 10_000 });
+    await this.show(notification, priority === 'critical' ? tell : undefined);
   }
 
   async showTaskNotification(title: string, body: string) {
@@ -201,10 +205,10 @@ export class NotificationService {
     if (isRecord(names)) for (const [code, name] of Object.entries(names)) this.alarmNames.set(code, text(name));
   }
 
-  private async show(notification: Omit<LocalNotification, 'id'>) {
+  private async show(notification: Omit<LocalNotification, 'id'>, otherwise?: () => void) {
     const id = `torvane_${Date.now()}_${this.shown++}`;
     const data = { ...notification.data, ...readerData() };
-    await notifications.show({ id, ...notification, data }).catch(() => undefined);
+    await notifications.show({ id, ...notification, data }).catch(() => otherwise?.());
   }
 }
 

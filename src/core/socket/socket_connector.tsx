@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { config } from '@/config';
 
-import { Alert } from '../dialogs/alerts';
+import { Alert, requestAlert } from '../dialogs/alert_requests';
 import { useT } from '../i18n';
 import { openRoute } from '../navigation/waiting_route';
 import { loadAlarmSettings } from '../notifications/alarm_settings';
@@ -39,10 +39,13 @@ export function WebSocketConnector() {
     const sign = /OVERDUE|REACHED/.test(task.notificationType) ? '⚠️' : '🔔';
     const title = `${sign} ${task.taskName || t('Scheduled task')}`;
     void notificationService.showTaskNotification(title, task.message);
-    Alert.alert(title, task.message, [
-      { text: t('Close'), style: 'cancel' },
-      { text: t('View'), onPress: () => openRoute('Calendar') },
-    ]);
+    const view = { text: t('View'), style: 'primary', onPress: () => openRoute('Calendar') } as const;
+    requestAlert({
+      title,
+      message: task.message,
+      buttons: [{ text: t('Close'), style: 'cancel' }, view],
+      passing: true,
+    });
   });
 
   const tellOwner = useEffectEvent((name: string) => {

@@ -57,7 +57,7 @@ export function TextDialog(props: TextDialogProps) {
     if (!isMissing && !busy) onAccept(answer);
   };
   return (
-    <Overlay label={title} onClose={secret || busy ? undefined : onClose}>
+    <Overlay label={[title, text].filter(Boolean).join('\n')} onClose={secret || busy ? undefined : onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.veil}>
         <View style={[styles.panel, { backgroundColor: colors.surface }]}>
           {glyph ? (

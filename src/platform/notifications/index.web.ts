@@ -10,7 +10,7 @@ export const notifications: LocalNotifications = {
   },
   async show({ id, title, subtitle, body, data, channelId }) {
     if (!('Notification' in globalThis) || Notification.permission !== 'granted') {
-      return;
+      throw new Error('The browser shows no notifications');
     }
     // Browsers of phones refuse this constructor; the caller hears of it as a failure.
     const notification = new Notification(title, {
