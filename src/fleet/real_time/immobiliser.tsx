@@ -1,13 +1,13 @@
 import { useT } from '@/core/i18n';
 import { gotNoAnswer } from '@/core/server/replies';
 import { soon } from '@/core/state/soon';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Button, TONES, useTones } from '@/kit';
 
 import { CMD, sendCommand } from '../api/commands';
 import { getVehicleTracking, type VehicleRecord } from '../api/vehicles';
-import { commandQuestion } from '../shared/command_question';
+import { commandQuestion, useAgreeToMoving } from '../shared/command_question';
 import { parseTagCamera } from '../shared/vehicle_tag';
 
 interface ImmobiliserProps {
@@ -40,8 +40,15 @@ export function Immobiliser({ vindex, tag, vehicle, heardAt }: ImmobiliserProps)
   // The dialogs outlive this screen, and must say which vehicle they are about.
   const about = parseTagCamera(tag).label;
   const question = isOn ? 'Release immobilization ?' : 'Immobilize vehicle ?';
-  const ask = () =>
-    write(() => immobilise(vindex, !isOn), {
+  // `about` stands above a lasting question.
+  const agreeToMoving = useAgreeToMoving(vindex, '');
+  const ask = () => {
+    const agreeTo = isOn ? undefined : agreeToMoving(t(question));
+    const work = async (agree: Agree) => {
+      await agreeTo?.(agree);
+      await immobilise(vindex, !isOn);
+    };
+    write(work, {
       ask: {
         title: t('Confirm'),
         text: commandQuestion(t, tag, t(question), vehicle, heardAt),
@@ -53,6 +60,7 @@ export function Immobiliser({ vindex, tag, vehicle, heardAt }: ImmobiliserProps)
       refused: 'The command failed',
       tell: { title: t('Command sent'), text: t("The vehicle's page shows whether it worked.") },
     });
+  };
 
   const color = isOn ? TONES.white : colors.text;
   return (

@@ -1,6 +1,7 @@
 import { use } from 'react';
 
 import { useT, type Translate } from '@/core/i18n';
+import type { Agree } from '@/core/state/write';
 import { msSince } from '@/core/time/since';
 
 import type { VehicleRecord } from '../api/vehicle_record';
@@ -33,5 +34,26 @@ export function useCommandQuestion(vindex: number, tag: string) {
   return (question: string) => {
     const fleet = store?.getState();
     return commandQuestion(t, tag, question, fleet?.getVehicle(vindex), fleet?.lastFetchAt ?? 0);
+  };
+}
+
+/**
+ * For what stops a vehicle: asks once more where it stood when the question came up, and has driven off before the answer.
+ * Call it with the question, and what that gives in the write.
+ */
+export function useAgreeToMoving(vindex: number, tag: string) {
+  const t = useT();
+  const store = use(FleetContext);
+  const ask = useCommandQuestion(vindex, tag);
+  const moves = () => {
+    const vehicle = store?.getState().getVehicle(vindex);
+    return vehicle !== undefined && statusWord(vehicle) === 'Moving';
+  };
+  return (question: string) => {
+    const drove = moves();
+    return async (agree: Agree) => {
+      if (drove || !moves()) return;
+      await agree({ title: t('Confirm'), text: ask(question), accept: 'OK', danger: true, of: 'Moving' });
+    };
   };
 }

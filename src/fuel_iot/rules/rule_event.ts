@@ -4,27 +4,37 @@ import { isAsSent } from '@/core/state/likeness';
 import { FIRST, soon } from '@/core/state/soon';
 import type { Agree } from '@/core/state/write';
 
-import { listAffordances, listIotVehicles } from '../api/accessories';
+import { listAffordances, listIotVehicles, type Affordance } from '../api/accessories';
 import type { IotRule } from '../api/rules';
 
-type Trigger = Pick<IotRule, 'vindex' | 'model' | 'event_id'>;
+type Trigger = Pick<IotRule, 'vindex' | 'model' | 'event_id' | 'cond_expr'>;
 
 /**
- * The identifier of the event that sets a rule off. A model's page shows its label larger, and with that the rule would
- * never run. Asks about an event that no accessory concerned has, or that can't be looked up.
+ * The event that sets a rule off and its condition, by their identifiers. A model's page shows the labels larger, and with
+ * those the rule would never run. Asks about an event that no accessory concerned has, or that can't be looked up.
  */
-export async function eventOf(rule: Trigger, agree: Agree, t: Translate) {
-  const { model, event_id } = rule;
-  if (!event_id) return event_id;
+export async function triggerBy(rule: Trigger, isNew: boolean, agree: Agree, t: Translate) {
+  const { model, event_id, cond_expr } = rule;
+  if (!event_id) return { event_id, cond_expr };
   // First the vehicles are read, then their models.
   const events = (await soon(eventsFor(rule), 2 * FIRST)) ?? [];
   const event = events.find(({ id }) => id === event_id) ?? events.find(({ label }) => isAsSent(label, event_id));
-  if (event) return event.id;
+  if (event) return { event_id: event.id, cond_expr: conditionOn(event, cond_expr) };
+  if (!isNew) return { event_id, cond_expr };
   const name = [model, event_id].filter(Boolean).join(' · ');
   const hint = t('Event identifier from the model sheet. Empty = any event.');
   await agree({ title: t('Event'), text: `${t('Unknown')}: ${name}\n\n${hint}`, accept: t('Save') });
-  return event_id;
+  return { event_id, cond_expr };
 }
+
+/** "Temperature > 8,5" as the server reads it: "temperature > 8.5". */
+const conditionOn = ({ params }: Affordance, condition: string) =>
+  condition
+    .replace(/(^|\sand\s|&&)(\s*)([^<>=!]+?)(?=\s*[<>=!])/gi, (all, and: string, blank: string, name: string) => {
+      const param = params.find(({ id, label }) => id !== name && isAsSent(label, name));
+      return param ? and + blank + param.id : all;
+    })
+    .replace(/(\d),(\d)/g, '$1.$2');
 
 async function eventsFor({ vindex, model }: Trigger) {
   const vehicles = model ? [] : await listIotVehicles();

@@ -7,8 +7,8 @@ import { FormField, FormSwitch, NumberField, RecordEditor, SectionTitle, SelectF
 
 import { RULE_ACTIONS, saveRule, type IotRule } from '../api/rules';
 import { IOT_GLYPHS } from '../kit';
-import { draftOf, hintOf, lackOf, missingParameter, NO_TARGET, ruleOf, SECONDS } from './rule_draft';
-import { eventOf } from './rule_event';
+import { draftOf, hintOf, lackOf, missingParameter, NO_TARGET, ruleOf, SECONDS, triggerOf } from './rule_draft';
+import { triggerBy } from './rule_event';
 
 /** Parameters are those of one action. */
 const TOGETHER = [{ kinds: ['action'], fields: ['params'] }] as const;
@@ -33,7 +33,20 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
   const shown = (changes: Partial<IotRule>) => ({ ...changes, tag: tagOf(changes.vindex ?? 0) });
   const complete = async (rule: Omit<IotRule, 'tag'>, agree: Agree) => {
     const isNew = rule.event_id !== opened.event_id || rule.model !== opened.model;
-    return isNew ? { ...rule, event_id: await eventOf(rule, agree, t) } : rule;
+    const looksUp = isNew || rule.cond_expr !== opened.cond_expr;
+    const ready = looksUp ? { ...rule, ...(await triggerBy(rule, isNew, agree, t)) } : rule;
+    await agreeToCommand(ready, agree);
+    return ready;
+  };
+  /** It may stop an engine, on whatever road. */
+  const agreeToCommand = async (rule: Omit<IotRule, 'tag'>, agree: Agree) => {
+    const was = editing.row;
+    const does = ({ vindex, model, event_id, channel, cond_expr, action, params, active }: Omit<IotRule, 'tag'>) =>
+      [vindex, model, event_id, channel, cond_expr, action, params, active].join('\n');
+    if (!rule.active || rule.action !== 'DEVICE_COMMAND' || (was && does(was) === does(rule))) return;
+    const whom = rule.vindex ? tagOf(rule.vindex) : t('All vehicles');
+    const text = [whom, triggerOf(rule) || t('any event'), rule.cond_expr, rule.params].filter(Boolean).join('\n');
+    await agree({ title: t('Activate the rule'), text, accept: t('Activate'), danger: true });
   };
 
   return (

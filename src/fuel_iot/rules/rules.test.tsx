@@ -115,3 +115,30 @@ test.each([
   // It must not hold up another change.
   expect(lackOf({ ...rule, label: 'Cold chains' }, rule)).toBeUndefined();
 });
+
+test.each([
+  ['Temperature > 6', 'temperature > 6'],
+  ['temperature > 8,5 and Temperature < 20', 'temperature > 8.5 and temperature < 20'],
+])('the condition %j is stored as %j', async (typed, stored) => {
+  await server.signIn();
+  await show(<IotRulesScreen />);
+  await wait(1000);
+  await press(/^Cool box too warm/);
+  type('Condition', typed);
+  await press('Save');
+  expect((await listRules()).find(({ label }) => label === 'Cool box too warm')?.cond_expr).toBe(stored);
+});
+
+test('a rule that commands trackers is switched on only after a question', async () => {
+  await server.signIn();
+  await show(<IotRulesScreen />);
+  await wait(1000);
+  await press(/^Stop the engine for a stranger/);
+  fireEvent.press(screen.getByRole('switch', { name: 'Active' }));
+  await wait(100);
+  await press('Save');
+  expect(screen.getByText(/^LT 101 AA CAM unknown_badge command=ENGINE/)).toBeTruthy();
+  expect(server.asked(task('rule_save'))).toEqual([]);
+  await press('Activate');
+  expect(server.asked(task('rule_save'))).toHaveLength(1);
+});

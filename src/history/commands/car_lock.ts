@@ -16,8 +16,17 @@ interface Options {
 
 /** The car alarm of a vehicle, null for one that has none: its last state, and its tasks. */
 export function useCarLock(vindex: number | null, tag: string, { silent, alone }: Options) {
-  const first = useLoad(vindex, () => lcaCommand(vindex ?? 0, 'status'));
-  const [latest, setLatest] = useState<CarLockStatus>();
+  const first = useLoad<CarLockStatus | null>(
+    vindex,
+    // A unit that says nothing has not changed its last state.
+    async (shown) => (await lcaCommand(vindex ?? 0, 'status')) ?? shown ?? null,
+  );
+  /** Shows as long as the first state could not be read. */
+  const [answered, setAnswered] = useState<CarLockStatus>();
+  const take = (status: CarLockStatus) => {
+    first.change(() => status);
+    setAnswered(status);
+  };
   const { write, running } = useWrite({ parallel: !alone });
 
   const give = async (task: CarLockTask) => {
@@ -27,13 +36,13 @@ export function useCarLock(vindex: number | null, tag: string, { silent, alone }
     } catch (failure) {
       // What became of it shows in the unit's state.
       const state = gotNoAnswer(failure) && task !== 'status' && (await soon(lcaCommand(vindex ?? 0, 'status')));
-      if (state) setLatest(state);
+      if (state) take(state);
       throw failure;
     }
     throw new Refused(silent);
   };
   return {
-    status: latest ?? first.data ?? undefined,
+    status: first.data ?? answered,
     loading: first.loading,
     running,
     perform: (task: CarLockTask, dialogs: Pick<WriteOptions<unknown>, 'ask' | 'tell'>) =>
@@ -43,7 +52,7 @@ export function useCarLock(vindex: number | null, tag: string, { silent, alone }
         about: parseTagCamera(tag).label,
         refused: 'The command failed',
         unreachable: task === 'status' ? 'Cannot contact server.' : undefined,
-        done: setLatest,
+        done: take,
       }),
   };
 }

@@ -6,7 +6,7 @@ import { whyUnread } from '@/core/server/failure_texts';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { usePoll } from '@/core/state/poll';
-import { getVehicleTracking } from '@/fleet/api/vehicles';
+import { getVehicleTracking, type VehicleRecord } from '@/fleet/api/vehicles';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { useListedVehicle } from '@/fleet/shared/vehicle_provider';
 import { Empty, LoadedView, Screen, Text, TONES } from '@/kit';
@@ -21,7 +21,10 @@ export function VehicleCommandsScreen({ route, navigation }: ScreenProps<'Vehicl
   const { vindex } = route.params;
   const tag = useVehicleName(route.params);
   const t = useT();
-  const loaded = useLoad(tag === undefined ? null : vindex, () => getVehicleTracking(vindex));
+  const loaded = useLoad<VehicleRecord | null>(
+    tag === undefined ? null : vindex,
+    async (shown) => (await getVehicleTracking(vindex)) ?? shown ?? null,
+  );
   usePoll(loaded, TRY_AGAIN_AFTER, !loaded.failed);
   // Nobody waits for a slow answer with what the list has told already.
   const listed = useListedVehicle(loaded.data === undefined ? vindex : undefined);
