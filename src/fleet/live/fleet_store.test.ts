@@ -293,6 +293,8 @@ it('learns from new fixes where the fleet is, and keeps that for the account alo
   await open(accid);
   expect(fleetNow().getHours()).toBe(10);
   for (const fix of fixes('04:00:01')) positions(fix);
+  await jest.advanceTimersByTimeAsync(3 * 60_000);
+  for (const fix of fixes('04:03:01')) positions(fix);
   expect(fleetNow().getHours()).toBe(4);
 
   stop();

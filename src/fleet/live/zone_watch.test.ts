@@ -20,7 +20,6 @@ const YEARS = 20 * 365 * 24 * 60;
 
 test.each([
   ['vehicles in Tokyo', [480, 479, 480], '18:00'],
-  ['vehicles in New York, and one with a wrong clock', [-360, 0, -360, -361], '04:00'],
   ['a phone whose clock is fast', [-12, -13, -12, -12], '10:00'],
   ['one clock that is an hour ahead', [60, 0, 0, 60, 0], '10:00'],
   ['a server that lags by an hour', [-60, -61, -60, -61], '10:00'],
@@ -46,6 +45,24 @@ test('the only vehicle is believed once it has said the same for some minutes', 
   jest.advanceTimersByTime(2 * MINUTE);
   hear(1, text(0), 1);
   expect(fleetZone.get()).toBeUndefined();
+});
+
+test('vehicles in New York, and one with a wrong clock, are believed after some minutes', () => {
+  const hear = watchZone(jest.fn());
+  for (let turn = 0; turn < 20; turn += 1) {
+    [-360, 0, -360, -361].forEach((minutes, vindex) => hear(vindex, text(minutes), 20));
+    jest.advanceTimersByTime(10_000);
+  }
+  expect(fleetNow().toTimeString().slice(0, 5)).toBe('04:03');
+});
+
+test('what has piled up in five hours without a network moves nothing', () => {
+  const hear = watchZone(jest.fn());
+  for (let late = 300; late > 0; late -= 1) {
+    for (const vindex of [1, 2, 3, 4]) hear(vindex, text(-late), 4);
+    jest.advanceTimersByTime(3000);
+    expect(fleetZone.get()).toBeUndefined();
+  }
 });
 
 test('what comes in late from before a change of the clocks moves nothing', () => {

@@ -8,11 +8,10 @@ const REMEMBERED = 8;
 /** A phone's clock may be wrong by this much, and the fleet is still in its zone. */
 const OWN_WITHIN = 25;
 /** A fix that comes in later than this was held up on its way, and tells no zone. */
-const FRESH_WITHIN = 3;
+const FRESH_WITHIN = 1.5;
 /** The zones that are no whole hours from UTC. */
 const ODD_ZONES = [-570, -210, -150, 210, 270, 330, 345, 390, 525, 570, 630, 765, 825];
-/** A server that works off what has piled up lags by so much, and all vehicles with it. Not for long by the same. */
-const MOST_LAG = 4 * 60;
+/** A server that works off what has piled up lags, and all vehicles with it. Not for long by the same. */
 const LAGS_FOR = 3 * MINUTE;
 
 /**
@@ -34,9 +33,10 @@ export function watchZone(keep: (zone: number | undefined) => unknown) {
     const age = (now - (readDate(date)?.getTime() ?? NaN)) / MINUTE;
     const isOwn = Math.abs(ahead - own) < OWN_WITHIN || Math.abs(age) < OWN_WITHIN;
     const zone = isOwn ? undefined : zoneOf(ahead);
+    // What it said before tells nothing any more.
+    zones.delete(vindex);
     if (!isOwn && zone === undefined) return;
 
-    zones.delete(vindex);
     zones.set(vindex, zone);
     for (const oldest of zones.keys()) if (zones.size > REMEMBERED) zones.delete(oldest);
     const agreeing = [...zones.values()].filter((one) => one === zone).length;
@@ -45,7 +45,7 @@ export function watchZone(keep: (zone: number | undefined) => unknown) {
     common = zone;
 
     if (zone === fleetZone.get() || (agreeing < 3 && agreeing < connected)) return;
-    const mayLag = zone !== undefined && zone < own && own - zone <= MOST_LAG;
+    const mayLag = zone !== undefined && zone < own;
     if (msSince(since) < (mayLag ? LAGS_FOR : agreeing < 3 ? MINUTE : 0)) return;
     fleetZone.set(zone);
     keep(zone);
