@@ -1,9 +1,10 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
+import { usePoll } from '@/core/state/poll';
 import { useStore } from '@/core/state/store';
 import { today } from '@/core/time/days';
 import { fleetZone } from '@/core/time/fleet_clock';
@@ -49,6 +50,14 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
     },
     { size: SIZE, keyOf: ({ alarm }) => alarmKey(alarm) },
   );
+  usePoll(alarms, 60_000);
+  // A notification that is pressed while this page stands here brings new parameters, and an alarm that the list lacks.
+  const opened = useRef(route.params);
+  const readAgain = useEffectEvent(alarms.reloadQuietly);
+  useEffect(() => {
+    if (opened.current !== route.params) readAgain();
+    opened.current = route.params;
+  }, [route.params]);
   const [shown, setShown] = useState<LookedAlarm>();
   const [mapType, setMapType] = useState<MapType>('standard');
   const [media, setMedia] = useState<Media>();
@@ -73,6 +82,7 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
     >
       <LoadedList
         of={alarms}
+        live
         keyOf={({ alarm }) => alarmKey(alarm)}
         renderItem={({ alarm, look }) => (
           <AlarmCard

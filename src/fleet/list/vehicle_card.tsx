@@ -10,7 +10,7 @@ import type { VehicleRecord } from '../api/vehicles';
 import { FormattedLoc } from '../shared/formatted_loc';
 import { SpeedLimit } from '../shared/speed_limit';
 import { shortTimeAgo, useTimeAgo } from '../shared/time_ago';
-import { isOffline, statusColor } from '../shared/vehicle_status';
+import { isInAlarm, isOffline, statusColor } from '../shared/vehicle_status';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { VehicleBadges } from './vehicle_badges';
 
@@ -30,7 +30,7 @@ export const VehicleCard = memo(function VehicleCard({ vehicle }: { vehicle: Veh
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
       >
         <View style={styles.line}>
-          <Dot color={grey ?? statusColor(vehicle)} />
+          <Dot color={grey ?? statusColor(vehicle)} isAlarm={isInAlarm(vehicle)} />
           <View style={styles.names}>
             <VehicleTagComponent
               tag={vehicle.tag}
@@ -67,9 +67,16 @@ export const VehicleCard = memo(function VehicleCard({ vehicle }: { vehicle: Veh
   );
 });
 
-function Dot({ color }: { color: string }) {
-  return (
-    <View style={[styles.disc, { backgroundColor: `${color}20` }]}>
+function Dot({ color, isAlarm }: { color: string; isAlarm: boolean }) {
+  const t = useT();
+  const disc = [styles.disc, { backgroundColor: `${color}20` }];
+  // Not everybody sees the red.
+  return isAlarm ? (
+    <View accessible role="img" accessibilityLabel={t('Alarm')} style={disc}>
+      <Icon name="warning" size={16} color={color} />
+    </View>
+  ) : (
+    <View style={disc}>
       <View style={[styles.dot, { backgroundColor: color }]} />
     </View>
   );

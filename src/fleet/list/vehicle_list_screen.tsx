@@ -33,9 +33,10 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
     'failed',
     'refresh',
   );
-  const { groups, selectedGroupId, setSelectedGroupId, syncing, failed, refresh } = fleet;
+  const { groups, selectedGroupId, setSelectedGroupId, failed, refresh } = fleet;
   // Drawing all cards in sight takes a slow phone a while: touches come in between.
-  const { vehicles, shownGroupId, groupHasMore, loading, lastFetchAt } = useDeferredValue(fleet);
+  const drawn = useDeferredValue(fleet);
+  const { vehicles, shownGroupId, groupHasMore, loading, syncing, lastFetchAt } = drawn;
   const [groupsOpen, setGroupsOpen] = useState(false);
   useBack(useIsFocused() && groupsOpen, () => setGroupsOpen(false));
   const [search, setSearch] = useState('');
@@ -48,7 +49,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   const hasGroups = groups.length > 1;
   const nameOf = (id?: number) => (hasGroups ? groups.find(({ i }) => i === id)?.n : undefined);
   /** Until the chosen group's vehicles are there, the former ones show that they are not it. */
-  const isFormer = shownGroupId !== selectedGroupId;
+  const isFormer = shownGroupId !== drawn.selectedGroupId;
   const isMissing = isFormer && !syncing;
   useEffect(() => navigation.setOptions({ headerRight: () => <RefreshButton /> }), [navigation]);
   /** A vehicle that the chosen group lacks may well be in another one, and the first group is chosen unasked. */

@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View, type GestureResponderEvent } from 'react-native';
 
 import { useLoad } from '@/core/state/load';
+import { usePoll } from '@/core/state/poll';
 import { TabBar, TONES, useTones } from '@/kit';
 
 import { fetchVehicleAlerts } from '../../api/alarms';
@@ -54,6 +55,7 @@ function OpenSheet({ vehicle, onClose, onCenter, onShowAlert, ...actions }: Open
   const { width, height } = useWindowDimensions();
   const [tab, setTab] = useState<SheetTab>('position');
   const alerts = useLoad(vindex, () => fetchVehicleAlerts(vindex));
+  usePoll(alerts, 60_000);
   const [motion] = useState(() => new SheetMotion());
   const close = useRef(onClose);
 
