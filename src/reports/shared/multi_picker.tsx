@@ -48,6 +48,12 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
       return next;
     });
 
+  // What is not offered, such as vehicles that a sub-user doesn't see, he couldn't tick again.
+  const clear = () => {
+    const offered = new Set(options.map((option) => option.value));
+    setChosen(new Set([...chosen].filter((one) => !offered.has(one))));
+  };
+
   return (
     <OverlayScreen
       title={title}
@@ -56,7 +62,7 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
       scroll={false}
       footer={
         <SaveBar title={t('Confirm') + (chosen.size ? ` (${chosen.size})` : '')} onPress={() => onConfirm([...chosen])}>
-          <Button title={t('Clear¦untick all')} variant="secondary" onPress={() => setChosen(new Set())} />
+          <Button title={t('Clear¦untick all')} variant="secondary" onPress={clear} />
         </SaveBar>
       }
     >

@@ -18,13 +18,15 @@ interface ReportMultiSelectProps {
   value: string;
   /** What it means to choose none; default "All". */
   none?: string;
+  /** Chosen values that are not offered stay, such as vehicles that a sub-user doesn't see. */
+  keepsOthers?: boolean;
   onChange: (value: string) => void;
   onClose: () => void;
 }
 
 /** Any number of a server's list, such as its zones or kinds of alarm. */
 export function ReportMultiSelect(props: ReportMultiSelectProps) {
-  const { source, loader, cacheKey, value, none, onChange, ...sheet } = props;
+  const { source, loader, cacheKey, value, none, keepsOthers, onChange, ...sheet } = props;
   const t = useT();
   const { data, loading, failed, reload } = usePickerLoad(
     sheet.visible,
@@ -37,7 +39,9 @@ export function ReportMultiSelect(props: ReportMultiSelectProps) {
   );
   const apply = (values: string[]) => {
     const offered = new Set(data?.map((option) => option.value));
-    onChange(values.filter((one) => offered.has(one)).join(','));
+    // "Clear" in the sheet unticks them too.
+    const others = keepsOthers ? splitList(value).filter((one) => !offered.has(one)) : [];
+    onChange([...others, ...values.filter((one) => offered.has(one))].join(','));
   };
   return (
     <ChoicesSheet
