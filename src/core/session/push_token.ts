@@ -35,7 +35,8 @@ export async function teardownPushToken() {
   } catch {
     // The subscription is forgotten all the same.
   }
-  await push.deleteToken().catch(() => undefined);
+  // Out of reach, the next start has it made anew.
+  await push.deleteToken().catch(() => storage.remove(FRESH_INSTALL_KEY).catch(() => undefined));
 }
 
 async function start() {

@@ -37,10 +37,10 @@ export function newIncidentDraft(): IncidentDraft {
 type Spot = Pick<IncidentDraft, 'lat' | 'lng'>;
 
 /** Where the guard is: at the site of his patrol, else at the one around this spot, else at his first. */
-function siteAt(spot: Spot): string | undefined {
-  const sites = getGuardState().profile?.sites ?? [];
+function siteAt(spot: Spot, { run, profile } = getGuardState()): string | undefined {
+  const sites = profile?.sites ?? [];
   const around = sites.find((site) => (metresAway(site, spot) ?? Infinity) <= site.radius_m);
-  return patrolUnderWay()?.template.site.id || (around ?? sites[0])?.id;
+  return (run?.state === 'IN_PROGRESS' && run.template.site.id) || (around ?? sites[0])?.id;
 }
 
 /** Completes once it is stored. Changes that come after the report was sent are dropped. */
@@ -126,10 +126,12 @@ export function closeSentDrafts(outbox: Outbox | undefined): readonly IncidentDr
 export async function submitIncident(draft: IncidentDraft): Promise<void> {
   const current = whileRunning();
   const outbox = outboxNow();
+  const guard = getGuardState();
   const spot: Spot = draft.lat === undefined ? placeOf(await currentFix(4000)) : draft;
-  // Left to another account, it is still a draft that can be sent.
-  if (!current()) return;
-  const queued: IncidentDraft = { ...draft, ...spot, site_id: draft.site_id || siteAt(spot), state: 'QUEUED' };
+  const site_id = draft.site_id || siteAt(spot, current() ? undefined : guard);
+  const queued: IncidentDraft = { ...draft, ...spot, site_id, state: 'QUEUED' };
+  // Its guard has signed out: his next start closes the draft and sends what waits.
+  if (!current()) return queueIncident(outbox, queued);
   // Stored before it can be sent: what the server has must not be a draft again after a restart.
   await saveDraft(queued);
   await queueIncident(outbox, queued);

@@ -6,7 +6,7 @@ import { preEvaluate, visitedOk, type CheckpointScan } from '../checkpoints/judg
 import { breadcrumb, flushBreadcrumb } from './breadcrumbs';
 import { currentFix, placeOf, spotOf } from './fix';
 import type { Outbox } from './outbox';
-import { outboxNow } from './running';
+import { outboxNow, whileRunning } from './running';
 import { completeId, hasEndedHere, withRecent } from './server_run';
 import { deviceNow, uuidv4 } from './stamps';
 import { getGuardState, set } from './state';
@@ -106,12 +106,20 @@ export async function recordVisit(
 ): Promise<RecordedVisit | null> {
   const started = getGuardState().run;
   if (!started || !takesScans(started)) return null;
+  const current = whileRunning();
+  const queue = outboxNow();
   const spot = madeUpSpot ?? spotOf(await currentFix(5000));
+  const offline = !networkStatus.isConnected;
+  const told = { client_uuid: uuidv4(), run: started.client_uuid, method, code, device_ts: deviceNow(), ...spot };
+  if (!current()) {
+    // The guard has signed out: his next start shows the scan, and sends it.
+    if (queue) await queuePatrolStart(queue, started);
+    await queue?.enqueue('patrol_visit', told.client_uuid, { ...told, offline, answer });
+    return null;
+  }
   const { run } = getGuardState();
   if (run?.client_uuid !== started.client_uuid || !takesScans(run)) return null;
 
-  const offline = !networkStatus.isConnected;
-  const told = { client_uuid: uuidv4(), run: started.client_uuid, method, code, device_ts: deviceNow(), ...spot };
   const { visit, checkpoint } = judged(run, { ...told, offline, answer });
   const outbox = outboxNow();
   // Stored only once it is queued: its code stands in the queue alone, and what the phone shows must be on its way.

@@ -9,15 +9,24 @@ const reload = jest.fn();
 const channels = new Set<Channel>();
 
 class Channel {
-  onmessage?: () => void;
+  onmessage?: (event: { data: unknown }) => void;
+  readonly window = sessionStorage as unknown as Record<string, string>;
   constructor() {
     channels.add(this);
   }
-  postMessage() {
-    channels.forEach((other) => other !== this && other.onmessage?.());
+  postMessage(data: unknown) {
+    for (const other of channels) {
+      if (other === this) continue;
+      enter(other.window);
+      other.onmessage?.({ data });
+    }
   }
 }
-Object.assign(globalThis, { BroadcastChannel: Channel, location: { reload } });
+const online = jest.fn<void, [string, () => void]>();
+Object.assign(globalThis, { BroadcastChannel: Channel, location: { reload }, addEventListener: online });
+
+const setOnline = (onLine: boolean) =>
+  Object.defineProperty(globalThis, 'navigator', { value: { onLine }, configurable: true });
 
 /** What the window that runs now keeps over a reload. */
 const enter = (window: Record<string, string>) => Object.assign(globalThis, { sessionStorage: window });
@@ -47,6 +56,8 @@ beforeEach(() => {
   mockBroken = false;
   enter({});
   reload.mockClear();
+  channels.clear();
+  setOnline(true);
   Object.defineProperty(globalThis, 'crypto', { value: webcrypto, configurable: true });
 });
 
@@ -70,7 +81,7 @@ test('two tabs that open together share one key', async () => {
   expect([await other.get('a'), await one.get('b')]).toEqual(['1', '2']);
 });
 
-test('a window reads its own owner after a reload, a new one the last; a removal reaches them all', async () => {
+test('a window reads its own owner after a reload, a new one the last', async () => {
   const [one, other] = [{}, {}];
   const readAll = async () => {
     const read: (string | null)[] = [];
@@ -86,14 +97,34 @@ test('a window reads its own owner after a reload, a new one the last; a removal
   await loadPage().set('login', 'token of B', 'B');
   expect(await readAll()).toEqual(['token of A', 'token of B', 'token of B']);
   expect(JSON.stringify([one, other])).not.toContain('token');
+});
 
+test.each([
+  { owner: 'A', onLine: true, reloads: 1, left: null },
+  { owner: 'A in another account', onLine: true, reloads: 1, left: null },
+  { owner: 'A', onLine: false, reloads: 0, left: null },
+  { owner: 'B', onLine: true, reloads: 0, left: 'token of B' },
+])('what a removal by A does to another window: %j', async ({ owner, onLine, reloads, left }) => {
+  setOnline(onLine);
+  const [one, other] = [{}, {}];
+  enter(other);
+  await loadPage().set('login', `token of ${owner}`, owner);
+  enter(one);
   const page = loadPage();
-  channels.clear();
-  loadPage();
+  await page.set('login', 'token of A', 'A');
   await page.remove('login');
-  expect(reload).toHaveBeenCalledTimes(1);
-  expect(await readAll()).toEqual([null, null, null]);
-  expect([...mockDatabase.keys()]).toEqual([' key']);
+  await new Promise(setImmediate);
+  expect(reload).toHaveBeenCalledTimes(reloads);
+  channels.clear();
+  const read: (string | null)[] = [];
+  for (const window of [one, other, {}]) {
+    enter(window);
+    read.push(await loadPage().get('login'));
+  }
+  expect(read).toEqual([null, left, left]);
+  // With the network it begins anew.
+  if (!onLine) online.mock.lastCall![1]();
+  expect(reload).toHaveBeenCalledTimes(owner === 'B' ? 0 : 1);
 });
 
 test('a damaged entry counts as none', async () => {

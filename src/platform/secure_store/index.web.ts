@@ -16,8 +16,9 @@ interface Sealed {
   data: ArrayBuffer;
 }
 
-/** What was set last, by whoever it was, and what each owner has set. */
+/** What was set last, by whom, and what each owner has set. Earlier versions kept no owners. */
 interface Kept extends Sealed {
+  owner?: string;
   owners?: Record<string, Sealed>;
 }
 
@@ -25,9 +26,42 @@ const KEY_ENTRY = ' key';
 const memory = new Map<string, string>();
 let opening: Promise<Vault | undefined> | undefined;
 
-/** A page that has read a secret holds it in many places: all of them go once another window has removed it. */
-const windows = new BroadcastChannel('secure-store');
-windows.onmessage = () => location.reload();
+/** What this page has read or set, by its service. */
+const held = new Map<string, Sealed>();
+
+const personOf = (owner?: string) => owner?.split(' ')[0];
+
+/**
+ * A page that has read a secret holds it in many places: all of them go once its person has removed it in another window.
+ * Somebody else's page puts its own back, and goes on.
+ */
+const windows = 'BroadcastChannel' in globalThis ? new BroadcastChannel('secure-store') : undefined;
+if (windows) {
+  windows.onmessage = ({ data: [service, owner] }: MessageEvent<[string, string?]>) => {
+    const own: string | undefined = sessionStorage[service];
+    const sealed = held.get(service);
+    if (personOf(own) === personOf(owner)) reload();
+    else if (own !== undefined && sealed)
+      void vault()
+        .then((open) => open && keep(service, own, sealed, open))
+        .catch(() => undefined);
+  };
+}
+
+/** Without a network there would be no page any more. */
+function reload() {
+  held.clear();
+  if (navigator.onLine) location.reload();
+  else addEventListener('online', () => location.reload(), { once: true });
+}
+
+function keep(service: string, owner: string, sealed: Sealed, { database }: Vault) {
+  held.set(service, sealed);
+  // The window keeps no more than the name, so that a removal leaves no secret anywhere.
+  sessionStorage[service] = owner;
+  const change = (kept?: Kept): Kept => ({ ...sealed, owner, owners: { ...kept?.owners, [owner]: sealed } });
+  return update(service, change, database);
+}
 
 /** Undefined in a page without database or cryptography (an insecure address, some private windows): memory serves. */
 function vault() {
@@ -63,7 +97,17 @@ export const secureStore: SecureStore = {
       return memory.get(service) ?? null;
     }
     const kept = await get<Kept>(service, open.database);
-    return kept ? unseal(kept.owners?.[sessionStorage[service]] ?? kept, open.key) : null;
+    if (!kept) {
+      return null;
+    }
+    // The window is this owner's from now on, whoever else signs in or out.
+    const owner: string = (sessionStorage[service] ??= kept.owner ?? '');
+    const sealed = kept.owners?.[owner] ?? (kept.owner === undefined ? kept : undefined);
+    if (!sealed) {
+      return null;
+    }
+    held.set(service, sealed);
+    return unseal(sealed, open.key);
   },
   async set(service, secret, owner = '') {
     const open = await vault();
@@ -73,18 +117,15 @@ export const secureStore: SecureStore = {
     }
     const iv = crypto.getRandomValues(new Uint8Array(12));
     const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, open.key, new TextEncoder().encode(secret));
-    const sealed = { iv, data };
-    // The window keeps no more than the name, so that a removal leaves no secret anywhere.
-    sessionStorage[service] = owner;
-    const change = (kept?: Kept): Kept => ({ ...sealed, owners: { ...kept?.owners, [owner]: sealed } });
-    await update(service, change, open.database);
+    await keep(service, owner, { iv, data }, open);
   },
   async remove(service) {
     const open = await vault();
     memory.delete(service);
+    held.delete(service);
     if (open) {
       await del(service, open.database);
     }
-    windows.postMessage('');
+    windows?.postMessage([service, sessionStorage[service]]);
   },
 };

@@ -11,6 +11,7 @@ import { LogoutButton } from '@/kit/menu/logout_button';
 import { MenuCard } from '@/kit/menu/menu_card';
 
 import { guardKeyOf } from '@/guard/shared/guard_key';
+import { useUnsentMessages } from '@/messaging/shared/unsent';
 import { showGuardDemo } from '../navigator/composition';
 import { AccountCard } from './account_card';
 import { buildSearchIndex, searchMenu, type MoreSearchEntry } from './menu_search';
@@ -47,7 +48,7 @@ export function MoreScreen() {
       )}
       <View style={styles.actions}>
         {user && <DemoButton user={user} />}
-        <LogoutButton variant="danger" />
+        <LogoutButton variant="danger" left={useUnsentMessages()} />
       </View>
       <Text variant="caption" tone="quiet" style={styles.version}>
         {VERSION}
