@@ -11,7 +11,7 @@ export interface IotClientScope {
 }
 
 interface Stored extends IotClientScope {
-  /** The account that chose the client. */
+  /** Who chose the client. */
   owner: string;
 }
 
@@ -20,17 +20,21 @@ const OWN: Stored = { id: 0, name: '', owner: '' };
 const stored = storedRecord<Stored>('iot.scope.client', {
   read(value) {
     const { id, name, owner } = record(value);
-    return number(id) > 0 ? { id: number(id), name: text(name), owner: text(owner) || accountId() } : undefined;
+    return number(id) > 0 ? { id: number(id), name: text(name), owner: text(owner) || signedIn() } : undefined;
   },
   missing: OWN,
 });
 
-const accountId = () => tokenStorage.syncGet(CREDENTIAL_KEYS.ACC_ID);
+/** The account, and which of its sub-users; "" for nobody. */
+function signedIn() {
+  const sub = tokenStorage.syncGet(CREDENTIAL_KEYS.SUB_ID);
+  return tokenStorage.syncGet(CREDENTIAL_KEYS.ACC_ID) + (Number(sub) > 0 ? `/${sub}` : '');
+}
 
-/** Another account's choice counts for nothing, from the moment that requests speak for this one. */
+/** Another one's choice counts for nothing, from the moment that requests speak for this one. */
 export function getIotScope(): IotClientScope {
   const scope = stored.get();
-  return !scope.owner || !accountId() || scope.owner === accountId() ? scope : OWN;
+  return !scope.owner || !signedIn() || scope.owner === signedIn() ? scope : OWN;
 }
 
 export const getIotClientId = () => getIotScope().id;
@@ -42,7 +46,7 @@ export async function hydrateIotScope(): Promise<IotClientScope> {
 }
 
 export function setIotScope({ id, name }: IotClientScope) {
-  void stored.change(() => ({ id, name, owner: accountId() }));
+  void stored.change(() => ({ id, name, owner: signedIn() }));
 }
 
 /** Goes ahead of a request's own parameters, which can name a client themselves. */

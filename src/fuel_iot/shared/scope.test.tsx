@@ -63,8 +63,10 @@ test('the client that the device keeps counts from the first request; another on
   expect(JSON.parse((await storage.get(KEY)) ?? '')).toEqual({ id: 1003, name: 'Boulangerie Kassa', owner: '50' });
 
   screen.unmount();
-  await server.signIn('client1');
-  expect(getIotScope().id).toBe(0);
+  for (const other of ['stagiaire', 'client1']) {
+    await server.signIn(other);
+    expect(getIotScope().id).toBe(0);
+  }
   await clearAllCaches();
   await settle();
   expect(JSON.parse((await storage.get(KEY)) ?? '')).toMatchObject({ id: 0, owner: '1001' });

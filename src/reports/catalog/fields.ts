@@ -1,5 +1,6 @@
 import type { TextKey } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
+import { fleetNow } from '@/core/time/fleet_clock';
 import type { PickerOption } from '@/kit';
 
 /** One of a server's list. */
@@ -22,8 +23,6 @@ export type ReportField = { name: string; labelKey: TextKey; helpKey?: TextKey }
   | { type: 'number'; defaultValue: number; min: number; max: number; placeholder?: string }
   | { type: 'text'; defaultValue?: string; placeholder?: string }
 );
-
-const today = new Date();
 
 const numbered = (length: number, valueAt: (place: number) => number) =>
   Array.from({ length }, (_, place) => ({ value: valueAt(place), name: String(valueAt(place)) }));
@@ -108,7 +107,6 @@ export const REPORT_COMBOS = {
     { value: 11, label: 'November' },
     { value: 12, label: 'December' },
   ],
-  YearsMin: numbered(11, (back) => today.getFullYear() - back),
   SpeedUnit: [
     { value: 0, label: 'km/h' },
     { value: 1, label: 'm/s' },
@@ -146,8 +144,24 @@ export const FIELDS = {
   mapmode: combo('mapmode', 'Map type', 'MapTypes', 'ROADMAP'),
   delayinzone: combo('delayinzone', 'Minimum delay', 'DelayInGeozone', 0),
   rotation: combo('rotation', 'Rotation mode', 'RotationInGeozone', 0),
-  month: combo('month', 'Period', 'YearMonths', today.getMonth() + 1),
-  year: combo('year', 'Year', 'YearsMin', today.getFullYear()),
+  // Asked for at each form: the application may have been open since last year.
+  month: {
+    ...combo('month', 'Period', 'YearMonths', 0),
+    get defaultValue() {
+      return fleetNow().getMonth() + 1;
+    },
+  },
+  year: {
+    type: 'combo',
+    name: 'year',
+    labelKey: 'Year',
+    get options() {
+      return numbered(11, (back) => fleetNow().getFullYear() - back);
+    },
+    get defaultValue() {
+      return fleetNow().getFullYear();
+    },
+  },
   speedunit: combo('speedunit', 'Speed unit', 'SpeedUnit', 0),
   mapzoom: combo('mapzoom', 'Zoom level', 'ZoomLevel', 10),
   attach: combo('attach', 'Trailers status', 'TrailersStatus', 2),

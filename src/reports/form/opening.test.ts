@@ -1,14 +1,18 @@
-import { getReportById } from '../catalog/catalog';
+import { useDemoServer } from '@/core/testing';
+
+import { getReportById, type ReportDefinition } from '../catalog/catalog';
 import { updateReportPrefs } from '../kept/prefs';
 import { openForm, rememberForm } from './opening';
 
+const server = useDemoServer();
 const USER = { accid: 100, subid: -1 };
 const REPORT = getReportById('MaxSpeed')!;
 
 beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 11, 27, 10) }));
 afterEach(() => jest.useRealTimers());
 
-const opened = async () => (await openForm(REPORT, undefined, USER)).form;
+const formOf = async (report: ReportDefinition) => (await openForm(report, undefined, USER)).makeForm();
+const opened = () => formOf(REPORT);
 
 test('a period of which one day was changed comes back whole, days later', async () => {
   rememberForm(REPORT, await opened(), USER, { date2: '2026-12-26' });
@@ -16,12 +20,16 @@ test('a period of which one day was changed comes back whole, days later', async
   expect(await opened()).toMatchObject({ date1: '2026-12-26', date2: '2026-12-26' });
 });
 
-test('a report opens with the zones of its last run, and one on other zones without them', async () => {
-  const [stays, delays] = ['GeozoneByVehicles', 'GeozoneWithDelayByVehicles'].map((id) => getReportById(id)!);
-  const { form } = await openForm(stays!, undefined, USER);
-  rememberForm(stays!, form, USER, { options: { ...form.options, zoneslist: '3,4' } });
-  expect((await openForm(stays!, undefined, USER)).form.options.zoneslist).toBe('3,4');
-  expect((await openForm(delays!, undefined, USER)).form.options.zoneslist).toBeFalsy();
+test.each([
+  ['GeozoneByVehicles', 'with those of the last run that are still there', '3'],
+  ['GeozoneWithDelayByVehicles', 'which offers others, without them', undefined],
+  ['GeozoneTrips', 'which needs two, without them', undefined],
+])('after one on zones %s opens %s', async (id, _, zones) => {
+  server.reply('GetGeozonesTree', [{ oid: 3, text: 'Port' }]);
+  const stays = getReportById('GeozoneByVehicles')!;
+  const form = await formOf(stays);
+  rememberForm(stays, form, USER, { options: { ...form.options, zoneslist: '3,4' } });
+  expect((await formOf(getReportById(id)!)).options.zoneslist).toBe(zones);
 });
 
 test('half a period is none', async () => {

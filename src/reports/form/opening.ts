@@ -1,8 +1,10 @@
 import { splitList } from '@/core/server/form_calls';
 import { flag, number, text, type Row } from '@/core/server/read';
+import { soon } from '@/core/state/soon';
 import { addDays, formatDate, readDate } from '@/core/time/days';
 import { fleetNow } from '@/core/time/fleet_clock';
 
+import { loadReportSelect } from '../api/report_selects';
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportField } from '../catalog/fields';
 import { getReportFavorites, type ReportFavorite } from '../kept/favorites';
@@ -12,7 +14,8 @@ import type { FormValues, OptionValue, Period } from './form_values';
 import { sourceOf } from './sources';
 
 export interface Opening {
-  form: FormValues;
+  /** Made anew when the fleet's day becomes known. */
+  makeForm: () => FormValues;
   /** Of the favourite that it comes from, else "". */
   name: string;
 }
@@ -23,12 +26,24 @@ export async function openForm(
   favoriteId: string | undefined,
   user: Owner,
 ): Promise<Opening> {
-  const blank = blankForm(report);
-  if (!favoriteId) return { form: withPrefs(report, blank, await getReportPrefs(user)), name: '' };
+  if (!favoriteId) {
+    const prefs = await getReportPrefs(user);
+    const zones = await lastZones(report, prefs);
+    return { makeForm: () => withPrefs(report, prefs, zones), name: '' };
+  }
   const favorite = (await getReportFavorites()).find(({ id }) => id === favoriteId);
-  const form = favorite ? withFavorite(report, blank, favorite, user) : blank;
-  rememberForm(report, form, user);
-  return { form, name: favorite?.name ?? '' };
+  const makeForm = () => (favorite ? withFavorite(report, favorite, user) : blankForm(report));
+  rememberForm(report, makeForm(), user);
+  return { makeForm, name: favorite?.name ?? '' };
+}
+
+/** Those of the last run that there still are: a report on a deleted one would be empty. */
+async function lastZones(report: ReportDefinition, { sel }: ReportPrefs): Promise<FormValues['options']> {
+  const zones = zonesOf(report);
+  const last = zones && sel?.[zones.source];
+  if (!zones || !last?.length) return {};
+  const offered = new Set((await soon(loadReportSelect(zones.source)))?.map(({ value }) => Number(value)));
+  return { [zones.name]: last.filter((id) => offered.has(id)).join(',') };
 }
 
 /**
@@ -56,8 +71,9 @@ export function rememberForm(
   if (Object.keys(prefs).length) void updateReportPrefs(prefs, user);
 }
 
-/** The option that narrows a report to some zones. */
-function zonesOf({ extraFields }: ReportDefinition) {
+/** The option that narrows a report to some zones. Travels need two: those of another report may leave them empty. */
+function zonesOf({ id, extraFields }: ReportDefinition) {
+  if (id === 'GeozoneTrips') return undefined;
   for (const { name, ...field } of extraFields) {
     if (field.type !== 'multiselect') continue;
     const { source } = field;
@@ -79,21 +95,22 @@ function blankForm({ extraFields }: ReportDefinition): FormValues {
   };
 }
 
-function withPrefs(report: ReportDefinition, blank: FormValues, prefs: ReportPrefs): FormValues {
+function withPrefs(report: ReportDefinition, prefs: ReportPrefs, zones: FormValues['options']): FormValues {
+  const blank = blankForm(report);
   const source = sourceOf(report);
   // Devices may still hold halves of periods.
   const isWhole = Boolean(prefs.date1 && prefs.date2);
-  const zones = zonesOf(report);
   return {
     ...blank,
     ...readPeriod(isWhole ? { ...prefs } : {}, blank),
     selection: (source && prefs.sel?.[source.letter]) ?? [],
     selectAllByDefault: prefs.selectAllByDefault ?? blank.selectAllByDefault,
-    options: { ...blank.options, ...(zones && { [zones.name]: prefs.sel?.[zones.source]?.join(',') }) },
+    options: { ...blank.options, ...zones },
   };
 }
 
-function withFavorite(report: ReportDefinition, blank: FormValues, favorite: ReportFavorite, user: Owner): FormValues {
+function withFavorite(report: ReportDefinition, favorite: ReportFavorite, user: Owner): FormValues {
+  const blank = blankForm(report);
   const { params } = favorite;
   const isOwn = belongsTo(favorite, user);
   const selected = params[sourceOf(report)?.entry ?? 'vs'] ?? params.vindex ?? params.dindex ?? params.tid;

@@ -1,6 +1,8 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { signedIn, useDemoServer } from '@/core/testing';
+import { today } from '@/core/time/days';
+import { fleetZone } from '@/core/time/fleet_clock';
 import { button, settle, show, type, wait } from '@/kit/testing';
 
 import { listScheduledReports } from '../api/schedules';
@@ -52,6 +54,22 @@ test.each([
   await open(reportId);
   expect(await run()).toEqual(params);
   expect(await getReportPrefs(USER)).toMatchObject({ ...PERIOD, sel: { V: [2] } });
+});
+
+test('a form that is in use stays as it is when the fleet turns out to live on another day', async () => {
+  await updateReportPrefs({ date1: undefined, date2: undefined }, USER);
+  const learn = (zone?: number) => act(() => fleetZone.set(zone));
+  await open('GpsEventsLog');
+  learn(36 * 60);
+  const tomorrow = today();
+  await press('m/s', 'radio');
+  await press('Schedule by email');
+  type('Name', 'Mornings');
+  learn(undefined);
+  expect(screen.getByLabelText('Name')).toHaveDisplayValue('Mornings');
+  await press('Cancel');
+  expect(tomorrow).not.toBe(today());
+  expect(await run()).toMatchObject({ date2: tomorrow, speedunit: 1 });
 });
 
 describe('with nothing selected, and no vehicle for a report on drivers,', () => {

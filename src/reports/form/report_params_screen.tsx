@@ -6,9 +6,8 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
-import { useStore } from '@/core/state/store';
 import { useWrite } from '@/core/state/write';
-import { fleetZone } from '@/core/time/fleet_clock';
+import { useOpening } from '@/core/time/opening';
 import { Card, Empty, FormSwitch, Loading, PickerButton, SaveBar, Screen, SectionTitle } from '@/kit';
 import { Sign } from '@/kit/look/sign';
 
@@ -31,8 +30,11 @@ export function ReportParamsScreen({ route, navigation }: ScreenProps<'ReportPar
   const report = getReportById(route.params?.reportId);
   const favoriteId = route.params?.favoriteId;
   // The form only begins to exist once the device has answered, so its defaults never overwrite what was kept.
-  const { data: opening } = useLoad([report?.id, favoriteId, useStore(fleetZone)], async () =>
-    report && user ? openForm(report, favoriteId, user) : undefined,
+  const { data: opening } = useLoad(
+    [report?.id, favoriteId],
+    async () => (report && user ? openForm(report, favoriteId, user) : undefined),
+    // A favourite becomes the last used values, over what was chosen since.
+    { once: true },
   );
 
   if (!report) {
@@ -67,14 +69,16 @@ interface ReportFormProps {
 function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
   const t = useT();
   const { write, busy } = useWrite();
-  const [form, setForm] = useState(opening.form);
+  const firstForm = useOpening(opening.makeForm);
+  const [changedForm, setForm] = useState<FormValues>();
+  const form = changedForm ?? firstForm;
   const [isPicking, setPicking] = useState(false);
   const [leaves, setLeaves] = useState<readonly number[]>();
   const source = sourceOf(report);
   const params = buildParams(report, form);
 
   function change(changed: Partial<FormValues>) {
-    setForm((last) => ({ ...last, ...changed }));
+    setForm((last = firstForm) => ({ ...last, ...changed }));
     rememberForm(report, form, user, changed);
   }
 

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Icon } from '@/core/theme/icon';
@@ -24,12 +25,14 @@ import { Sign } from '@/kit/look/sign';
 
 import { REPORT_CATALOG, type ReportDefinition } from '../catalog/catalog';
 import { getReportFavorites, getStarredReportIds, toggleStarredReport } from '../kept/favorites';
+import { belongsTo, type Owner } from '../kept/owner';
 import { menuRows, type Marked, type MenuRow } from './menu_rows';
 
 export function ReportsMenuScreen({ navigation }: ScreenProps<'Reports'>) {
   const t = useT();
   const [search, setSearch] = useState('');
-  const marked = useLoad('reports', readMarked);
+  const { user } = useAuth();
+  const marked = useLoad('reports', () => readMarked(user));
   useReloadOnFocus(marked);
 
   const toggleStar = (reportId: string) =>
@@ -94,9 +97,10 @@ export function ReportsMenuScreen({ navigation }: ScreenProps<'Reports'>) {
   );
 }
 
-async function readMarked(): Promise<Marked> {
+/** A favourite's name may tell of a customer or a driver: nobody else is shown it. */
+async function readMarked(user: Owner | null): Promise<Marked> {
   const [starred, favorites] = await Promise.all([getStarredReportIds(), getReportFavorites()]);
-  return { starred, favorites };
+  return { starred, favorites: favorites.filter((one) => user && belongsTo(one, user)) };
 }
 
 interface ReportRowProps {
