@@ -1,12 +1,15 @@
 import { useState } from 'react';
 
 import { useT, type TextKey } from '@/core/i18n';
+import { fewNames } from '@/core/state/effects';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { Button, TextDialog } from '@/kit';
 
 interface CompletionProps {
   isDone: boolean;
+  /** Names of the vehicles whose part isn't done. */
+  waiting: readonly string[];
   busy: boolean;
   /** The report says what was done. */
   onComplete: (report: string) => void;
@@ -14,7 +17,7 @@ interface CompletionProps {
 }
 
 /** Reopens a completed task, or completes an open one after asking what was done. */
-export function Completion({ isDone, busy, onComplete, onReopen }: CompletionProps) {
+export function Completion({ isDone, waiting, busy, onComplete, onReopen }: CompletionProps) {
   const t = useT();
   const [report, setReport] = useState('');
   const [isAsking, setAsking] = useState(false);
@@ -33,7 +36,9 @@ export function Completion({ isDone, busy, onComplete, onReopen }: CompletionPro
       {isAsking && (
         <TextDialog
           title={t('Completion report')}
-          text={t('What was done? (optional)')}
+          text={[t('What was done? (optional)'), waiting.length && `${t('Pending')}: ${fewNames(waiting)}`]
+            .filter(Boolean)
+            .join('\n\n')}
           accept={t('Confirm completion')}
           initial={report}
           optional

@@ -87,6 +87,26 @@ describe('the editor', () => {
     },
   );
 
+  test.each([
+    ['Save', 0],
+    ['Reopen task', 1],
+  ])('a completed task that is put off asks whether it is to wait again: %s', async (answer, reopened) => {
+    await edit({ close: 1, dest_type: 0, odometer_issue: 10_000, vehlist: '*103|Bus|0||1*' });
+    type('Odometer threshold (km)', '20000');
+    await press('Save');
+    expect(sent('update')).toHaveLength(0);
+    fireEvent.press(screen.getAllByRole('button', { name: answer }).at(-1)!);
+    await wait(1000);
+    expect([sent('update').length, sent('reopen').length]).toEqual([1, reopened]);
+    expect(screen.queryByText('Edit task')).toBeNull();
+  });
+
+  test('names the vehicles that completing closes, too', async () => {
+    await edit({ vehlist: '*103|Bus|0||1*,*104|Van|0||0*,*9999|Sold|0||0*' });
+    await press('Mark as completed');
+    expect(screen.getByText(/Pending: Van, Sold$/)).toBeTruthy();
+  });
+
   test('shows the report of a colleague who has completed the task, and replaces it by none', async () => {
     const { id } = await edit();
     await closeTask(id, 'Done at 84 200 km');

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Refused } from '@/core/server/replies';
@@ -12,7 +13,7 @@ import { Completion } from './completion';
 import { TaskFields } from './task_fields';
 import { useTaskForm, type TaskForm } from './task_form';
 import { TaskPreview } from './task_preview';
-import { changeTask, completeTask, openAgain, removeTask } from './task_writes';
+import { changeTask, completeTask, isMoved, openAgain, removeTask } from './task_writes';
 
 export function TaskEditScreen({ route }: ScreenProps<'TaskEdit'>) {
   const t = useT();
@@ -50,19 +51,34 @@ function Editing({ task }: { task: MaintenanceTask }) {
   );
 }
 
-function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm) {
+function useStoring(task: MaintenanceTask, { vehicles, changed, saved, toSave }: TaskForm) {
   const t = useT();
   const { write, busy } = useWrite();
   const [opened] = useState(toSave);
   const [sent] = useState(() => new Map<string, unknown[]>());
   /** As it was completed, by whomever; undefined while it is open. */
   const [closed, setClosed] = useState<Partial<MaintenanceTask> | undefined>(task.close === 1 ? task : undefined);
+  const waiting = vehicles.of(vehicles.ids).flatMap(({ tag, done }) => (done ? [] : tag));
   const name = toSave.schedule_name;
   const leaveChanges = useAskBeforeLeaving(changed, name, busy);
   const leaving = { about: name, done: saved, back: true };
 
-  const save = () =>
-    write(() => changeTask(task.id, opened, toSave, sent), { ...leaving, refused: 'Server refused the request.' });
+  const store = (reopens = false) =>
+    write(
+      async () => {
+        await changeTask(task.id, opened, toSave, sent);
+        if (reopens) await openAgain(task.id);
+      },
+      { ...leaving, refused: 'Server refused the request.' },
+    );
+  const save = () => {
+    if (!closed || !isMoved(opened, toSave)) return store();
+    // Nobody is reminded of a completed task, whenever it falls due.
+    Alert.alert(t('Reopen task'), t('This task has been completed already.'), [
+      { text: t('Save'), style: 'cancel', onPress: () => store() },
+      { text: t('Reopen task'), onPress: () => store(true) },
+    ]);
+  };
   // Neither completing nor reopening saves what else was changed.
   const turn = (work: () => Promise<unknown>) =>
     leaveChanges(() => write(work, { ...leaving, refused: 'Could not update task.' }));
@@ -85,6 +101,6 @@ function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm)
     remove,
     busy,
     report: closed?.report,
-    completion: { isDone: Boolean(closed), busy, onComplete: complete, onReopen: reopen },
+    completion: { isDone: Boolean(closed), waiting, busy, onComplete: complete, onReopen: reopen },
   };
 }

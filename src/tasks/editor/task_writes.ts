@@ -65,10 +65,14 @@ function taskOf(parts: Parts, edited: TaskFields, now: TaskFields): TaskFields {
   };
 }
 
+/** Whether it falls due at another time than it did. */
+export const isMoved = (was: TaskFields, edited: TaskFields) => !isSame(partsOf(was).due, partsOf(edited).due);
+
 /** `was` is what the form would have sent when it opened. */
 export async function changeTask(id: number, was: TaskFields, edited: TaskFields, sent: Unanswered) {
   let now = was;
   await changeRecord({
+    of: `task ${id}`,
     was: partsOf(was),
     edited: partsOf(edited),
     async read() {
@@ -96,6 +100,7 @@ export const openAgain = (id: number) => turn(id, 0, () => reopenTask(id));
 
 const turn = (id: number, close: number, send: (now: Partial<MaintenanceTask>) => Promise<void>) =>
   changeRecord<Partial<MaintenanceTask>>({
+    of: `task ${id}`,
     was: {},
     edited: { close },
     read: () => getTask(id),

@@ -1,4 +1,4 @@
-import { entriesOf, NOBODY, recipientsOf, tidied, withPeople } from './recipients';
+import { entriesOf, NOBODY, recipientsOf, tidied, withNewNumbers, withPeople } from './recipients';
 
 const jean = { id: 1, user: 'jean', fullname: 'Jean', email: 'Jean@fleet.example', phoneno: '+237 690 12 34 56' };
 const awa = { id: 2, user: 'awa', fullname: '', email: '', phoneno: '' };
@@ -45,4 +45,13 @@ test('everybody is told once, and numbers only where that is wanted', () => {
     sms2: '',
   });
   expect(recipientsOf({ ...entries, bySms: false }, contacts)).toEqual({ maillist, sms1: '', sms2: '' });
+});
+
+test.each([
+  ['a number that he has got since', '677 00 11 22', '+237 690 12 34 56,677 00 11 22'],
+  ['nothing new', '690123456; 677 00 11 22', '690123456; 677 00 11 22'],
+  ['none where nobody is told by SMS', '', ''],
+])('a colleague who is told of a task brings in %s', (_, sms1, saved) => {
+  const stored = { ...NOBODY, maillist: 'jean@fleet.example', sms1 };
+  expect(withNewNumbers(stored, recipientsOf(open(stored), contacts))).toEqual({ ...stored, sms1: saved });
 });

@@ -71,6 +71,16 @@ export function recipientsOf(entries: Entries, contacts: readonly TaskContact[])
   };
 }
 
+/**
+ * The stored texts of a task whose recipients nobody has changed. Whom it tells by SMS may have got another number since:
+ * then all numbers are those of `now`.
+ */
+export function withNewNumbers(stored: TaskRecipients, now: TaskRecipients): TaskRecipients {
+  const told = new Set(numbersIn(stored.sms1, stored.sms2).map(phoneKey));
+  const isTold = numbersIn(now.sms1).every((number) => told.has(phoneKey(number)));
+  return isTold ? stored : { ...stored, sms1: now.sms1, sms2: now.sms2 };
+}
+
 function once(texts: readonly string[], keyOf: (text: string) => string) {
   const seen = new Set(['']);
   return texts.filter((text) => {

@@ -3,7 +3,15 @@ import { useState } from 'react';
 import { useLoad, type Loaded } from '@/core/state/load';
 
 import { listSubUsers, type TaskContact } from '../api/tasks';
-import { entriesOf, recipientsOf, tidied, withPeople, type Entries, type TaskRecipients } from './recipients';
+import {
+  entriesOf,
+  recipientsOf,
+  tidied,
+  withNewNumbers,
+  withPeople,
+  type Entries,
+  type TaskRecipients,
+} from './recipients';
 
 export interface Recipients {
   contacts: Loaded<TaskContact[]>;
@@ -11,7 +19,7 @@ export interface Recipients {
   change(entries: Partial<Entries>): void;
   /** Others than the stored ones would be told. */
   changed: boolean;
-  /** The stored texts themselves, until something else is chosen. */
+  /** The stored texts themselves, until something else is chosen; see `withNewNumbers`. */
   toSave: TaskRecipients;
 }
 
@@ -39,7 +47,7 @@ export function useRecipients({ maillist, sms1, sms2 }: TaskRecipients): Recipie
     entries,
     change: (next) => setEntries((last) => ({ ...last, ...next })),
     changed,
-    toSave: changed ? now : stored,
+    toSave: changed ? now : withNewNumbers(stored, now),
   };
 }
 
