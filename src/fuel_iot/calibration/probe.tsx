@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { failureInWords } from '@/core/server/failure_texts';
+import { isSame } from '@/core/state/likeness';
 import { useLoad } from '@/core/state/load';
 import { Block, Button, NumberField, readNumber, Text } from '@/kit';
 
@@ -19,7 +20,7 @@ interface ProbeProps {
 export function Probe({ tank, points }: ProbeProps) {
   const t = useT();
   const [asked, setAsked] = useState<{ reading: number; points: ProbeProps['points']; turn: number }>();
-  const isAsked = asked !== undefined && asked.points === points;
+  const isAsked = asked !== undefined && isSame(asked.points, points);
   const { data, loading, failed } = useLoad(isAsked ? [tank.id, asked.reading, asked.turn] : null, () =>
     interpolateCalibration(tank.id, asked?.reading ?? 0),
   );

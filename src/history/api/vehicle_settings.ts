@@ -2,11 +2,12 @@ import type { TextKey } from '@/core/i18n';
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { readPage } from '@/core/server/plug_ins';
-import { fields, integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
+import { integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut, confirmed, marksOf, Refused } from '@/core/server/replies';
 import type { Known } from '@/core/state/effects';
 import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
+import { tellApart } from '@/organizer/shared/employee_name';
 
 const TEXTS = ['tag', 'tag2', 'brand', 'model', 'country', 'icon', 'photo'] as const;
 const NUMBERS = [
@@ -53,7 +54,7 @@ export interface VehicleSettingsGroup {
 }
 
 export type DriverOption = ReturnType<typeof readDriver>;
-const readDriver = fields({ id: integer, name: text });
+const readDriver = (row: Row) => ({ id: integer(row.id), fullname: text(row.name) });
 
 export const SUBSCRIPTION_LABEL = table<TextKey>({
   smart: 'Smart',
@@ -106,7 +107,7 @@ export async function loadVehicleTree(query = ''): Promise<VehicleSettingsGroup[
 }
 
 export async function loadDrivers(): Promise<DriverOption[]> {
-  return rows(accepted(await ask({ frm, select: 'drivers' }))).map(readDriver);
+  return tellApart(rows(accepted(await ask({ frm, select: 'drivers' }))).map(readDriver));
 }
 
 /** A new speed goes on to the trackers, so neither of the stores is ever sent twice by itself. */

@@ -1,5 +1,7 @@
 import type { PickerOption } from '@/kit';
 
+import { tellApart } from './employee_name';
+
 interface Named {
   id: number;
   name?: string;
@@ -11,7 +13,9 @@ interface Named {
  */
 export function namedOptions(records: readonly Named[], opened: Named): PickerOption<number>[] {
   const isListed = records.some(({ id }) => id === opened.id);
-  return (isListed ? records : [opened, ...records])
-    .filter(({ id }) => id)
-    .map(({ id, name }) => ({ value: id, name: name || `#${id}` }));
+  const offered = (isListed ? records : [opened, ...records]).filter(({ id }) => id);
+  return tellApart(offered.map(({ id, name }) => ({ id, fullname: name || `#${id}` }))).map(({ id, fullname }) => ({
+    value: id,
+    name: fullname,
+  }));
 }

@@ -49,11 +49,21 @@ export function SampleList({ bar }: { bar: ReactNode }) {
   const [renamed, setRenamed] = useState<Customer>();
 
   const rename = (was: Customer, name: string) =>
-    write(() => changeRecord({ was, edited: { ...was, name }, read: () => getCustomer(was.id), send: storeCustomer }), {
-      ended: list.reloadQuietly,
-      done: (customer) => list.change((rows) => rows.map((row) => (row.id === customer.id ? customer : row))),
-      back: () => setRenamed((last) => (last?.id === was.id ? undefined : last)),
-    });
+    write(
+      () =>
+        changeRecord({
+          of: `sample ${was.id}`,
+          was,
+          edited: { ...was, name },
+          read: () => getCustomer(was.id),
+          send: storeCustomer,
+        }),
+      {
+        ended: list.reloadQuietly,
+        done: (customer) => list.change((rows) => rows.map((row) => (row.id === customer.id ? customer : row))),
+        back: () => setRenamed((last) => (last?.id === was.id ? undefined : last)),
+      },
+    );
   const remove = ({ id, name }: Customer) =>
     write(
       () =>
