@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useEachSecond } from '@/core/time/each_second';
+import { secondsSince } from '@/core/time/since';
 import { VehicleTagComponent } from '@/fleet/shared/vehicle_tag';
 import { fmtAmount, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
@@ -27,7 +28,7 @@ export function DriveHeader({ session, drive, children }: DriveHeaderProps) {
         <VehicleTagComponent tag={drive.tag} style={styles.tag} color={colors.text} />
         <View style={styles.figures}>
           <GpsBars session={session} drive={drive} />
-          <Elapsed since={drive.startedAt} />
+          <Elapsed key={drive.startedAt} since={drive.startedAt} />
           <Distance session={session} />
         </View>
       </View>
@@ -56,7 +57,8 @@ function GpsBars({ session, drive }: DriveHeaderProps) {
 }
 
 function Elapsed({ since }: { since: number }) {
-  const elapsed = useEachSecond(() => elapsedText(Math.floor((Date.now() - since) / 1000)));
+  const [seconds] = useState(() => secondsSince(since));
+  const elapsed = useEachSecond(() => elapsedText(seconds()));
   return (
     <Text maxFontSizeMultiplier={1.2} variant="small" weight="semibold" tone="quiet" style={styles.figure}>
       {elapsed}

@@ -5,6 +5,7 @@ import { Overlay } from '@/core/dialogs/overlay';
 import { showToast } from '@/core/dialogs/toast';
 import { useT } from '@/core/i18n';
 import { useEachSecond } from '@/core/time/each_second';
+import { secondsSince } from '@/core/time/since';
 import { TONES } from '@/core/theme/tones';
 import { useInsets } from '@/kit/frame/insets';
 import { Text } from '@/kit/look/text';
@@ -81,7 +82,7 @@ function CallWindow({ state, call, local, remote }: Streams & { state: CallState
             {name}
           </Text>
           {state === 'connected' ? (
-            <Duration since={call.startedAt} />
+            <Duration key={call.startedAt} since={call.startedAt} />
           ) : (
             <Text tone="white" accessibilityLiveRegion="polite" style={styles.text}>
               {t(isRinging ? 'Incoming call' : state === 'calling' ? 'Calling...' : 'Connecting...')}
@@ -105,7 +106,8 @@ function CallWindow({ state, call, local, remote }: Streams & { state: CallState
 }
 
 function Duration({ since }: { since: number }) {
-  const seconds = useEachSecond(() => Math.floor((Date.now() - since) / 1000));
+  const [passed] = useState(() => secondsSince(since));
+  const seconds = useEachSecond(passed);
   const clock = [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':');
   return (
     <Text tone="white" style={[styles.text, styles.clock]}>

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { usePages } from '@/core/state/pages';
 import { today } from '@/core/time/days';
+import { useEachSecond } from '@/core/time/each_second';
 import { CardText, countOf, Empty, fmtDateTime, fmtDay, ListPage, RecordCard } from '@/kit';
 
 import { listPunches, listWorkers, PUNCH_PAGES, WORKER_PAGES, type AttendancePunch } from '../api/attendance';
@@ -12,17 +13,17 @@ import { NewPunch } from './new_punch';
 /** Who has come and gone today; a punch can be entered by hand. */
 export function AttendanceScreen() {
   const t = useT();
-  const [day, setDay] = useState(today);
-  const punches = usePages(['punches', day], (asked) => listPunches(day, asked), PUNCH_PAGES);
-  const workers = usePages('workers', listWorkers, WORKER_PAGES);
+  const day = useEachSecond(today);
+  // The server counts them; where it doesn't, the figure says that there are more.
+  const pages = { ...PUNCH_PAGES, whole: false };
+  const punches = usePages(['punches', day], (asked) => listPunches(day, asked), pages);
   const [isAdding, setAdding] = useState(false);
-  /** A screen that stays open overnight shows the new day then. The newest shows before all others were read again. */
-  const readAgain = () => {
-    setDay(today());
-    punches.reload();
-  };
+  /** Only who enters a punch needs them. */
+  const [needsWorkers, setNeedsWorkers] = useState(false);
+  if (isAdding && !needsWorkers) setNeedsWorkers(true);
+  const workers = usePages(needsWorkers ? 'workers' : null, listWorkers, WORKER_PAGES);
   const reload = () => {
-    readAgain();
+    punches.reload();
     workers.reloadQuietly();
   };
   return (
@@ -37,7 +38,7 @@ export function AttendanceScreen() {
       empty={<Empty glyph="clock" title={t('No punch for this date.')} />}
       onAdd={() => setAdding(true)}
     >
-      <NewPunch isOpen={isAdding} workers={workers} onSent={readAgain} onClose={() => setAdding(false)} />
+      <NewPunch isOpen={isAdding} workers={workers} onSent={punches.reload} onClose={() => setAdding(false)} />
     </ListPage>
   );
 }

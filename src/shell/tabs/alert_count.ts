@@ -8,10 +8,10 @@ import { usePoll } from '@/core/state/poll';
 const EVERY = 120_000;
 
 /** How many alerts the account has, asked every two minutes while the tabs show. A failure keeps the last count. */
-export function useAlertCount() {
+export function useAlertCount(isShown: boolean) {
   const accountId = useAuth().user?.accid;
-  const count = useLoad(accountId || null, countAlerts);
-  usePoll(count, EVERY);
+  const count = useLoad((isShown && accountId) || null, countAlerts);
+  usePoll(count, EVERY, !isShown);
   return count.data ?? 0;
 }
 

@@ -70,7 +70,7 @@ function FleetTabs() {
   const { bottom } = useSafeAreaInsets();
   const { fontScale } = useWindowDimensions();
   const { effectiveMode } = useUserMode();
-  const alerts = useAlertCount();
+  const alerts = useAlertCount(SETS[effectiveMode].includes('Alerts'));
   usePhonePrompt();
   useEffect(() => {
     // Tabs in the very first picture stand before the navigation around them can be used.
