@@ -8,22 +8,31 @@ const REMEMBERED = 8;
 /** A phone's clock may be wrong by this much, and the fleet is still in its zone. */
 const OWN_WITHIN = 25;
 /** A fix that comes in later than this was held up on its way, and tells no zone. */
-const FRESH_WITHIN = 1.5;
+const FRESH_WITHIN = 3;
 /** The zones that are no whole hours from UTC. */
 const ODD_ZONES = [-570, -210, -150, 210, 270, 330, 345, 390, 525, 570, 630, 765, 825];
-/** A server that works off what has piled up lags, and all vehicles with it. Not for long by the same. */
+/** A server that works off what has piled up lags, and all vehicles with it: not for so long by the same. */
 const LAGS_FOR = 3 * MINUTE;
+/** By the same means within so many minutes. */
+const STEADY_WITHIN = 0.25;
+/** A fleet that was heard in the phone's own zone hardly ever leaves it. */
+const STAYS_FOR = 120 * MINUTE;
 
 /**
  * Finds out the fleet's time zone, which no answer of the server names: gives the function that is told each fix as it
  * comes in. One that was there before could be from any time, and a single vehicle's clock can be wrong. So three
- * vehicles have to agree, and most of those that were heard; in a smaller fleet all that are connected, for a minute.
+ * vehicles have to agree, or all that are connected, and most of those that were heard, for a minute. What is further
+ * west may also be late, and takes longer.
  */
 export function watchZone(keep: (zone: number | undefined) => unknown) {
-  /** Undefined for the phone's own zone; the latest comes last. */
+  /** Undefined for the phone's own zone, NaN for none; the latest comes last. */
   const zones = new Map<number, number | undefined>();
   let common: number | undefined;
   let since = 0;
+  /** How far ahead of UTC the freshest fix was since then. */
+  let freshest = 0;
+  /** The phone's zone when the fleet was last heard in it. */
+  let shared: number | undefined;
 
   return (vindex: number, date: string, connected: number) => {
     const now = Date.now();
@@ -33,20 +42,23 @@ export function watchZone(keep: (zone: number | undefined) => unknown) {
     const age = (now - (readDate(date)?.getTime() ?? NaN)) / MINUTE;
     const isOwn = Math.abs(ahead - own) < OWN_WITHIN || Math.abs(age) < OWN_WITHIN;
     const zone = isOwn ? undefined : zoneOf(ahead);
-    // What it said before tells nothing any more.
-    zones.delete(vindex);
-    if (!isOwn && zone === undefined) return;
 
+    zones.delete(vindex);
     zones.set(vindex, zone);
     for (const oldest of zones.keys()) if (zones.size > REMEMBERED) zones.delete(oldest);
-    const agreeing = [...zones.values()].filter((one) => one === zone).length;
+    const agreeing = [...zones.values()].filter((one) => Object.is(one, zone)).length;
     if (agreeing <= zones.size / 2) return;
-    if (zone !== common) since = now;
+    const mayLag = (zone ?? own) < (fleetZone.get() ?? own);
+    if (zone !== common || (mayLag && ahead > freshest + STEADY_WITHIN)) {
+      since = now;
+      freshest = ahead;
+    }
     common = zone;
+    if (isOwn) shared = own;
 
-    if (zone === fleetZone.get() || (agreeing < 3 && agreeing < connected)) return;
-    const mayLag = zone !== undefined && zone < own;
-    if (msSince(since) < (mayLag ? LAGS_FOR : agreeing < 3 ? MINUTE : 0)) return;
+    if (zone === fleetZone.get() || Number.isNaN(zone) || (agreeing < 3 && agreeing < connected)) return;
+    const wait = !mayLag ? MINUTE : !isOwn && shared === own ? STAYS_FOR : LAGS_FOR;
+    if (msSince(since) < wait || (mayLag && ahead < freshest - STEADY_WITHIN)) return;
     fleetZone.set(zone);
     keep(zone);
   };
@@ -55,5 +67,5 @@ export function watchZone(keep: (zone: number | undefined) => unknown) {
 /** The zone whose clocks are so many minutes ahead of UTC. */
 function zoneOf(ahead: number) {
   const zone = [Math.round(ahead / 60) * 60, ...ODD_ZONES].find((one) => Math.abs(ahead - one) < FRESH_WITHIN);
-  return zone !== undefined && Math.abs(zone) <= 14 * 60 ? zone : undefined;
+  return zone !== undefined && Math.abs(zone) <= 14 * 60 ? zone : NaN;
 }
