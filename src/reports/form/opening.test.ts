@@ -1,10 +1,7 @@
-import { useDemoServer } from '@/core/testing';
-
 import { getReportById, type ReportDefinition } from '../catalog/catalog';
 import { updateReportPrefs } from '../kept/prefs';
 import { openForm, rememberForm } from './opening';
 
-const server = useDemoServer();
 const USER = { accid: 100, subid: -1 };
 const REPORT = getReportById('MaxSpeed')!;
 
@@ -20,16 +17,17 @@ test('a period of which one day was changed comes back whole, days later', async
   expect(await opened()).toMatchObject({ date1: '2026-12-26', date2: '2026-12-26' });
 });
 
-test.each([
-  ['GeozoneByVehicles', 'with those of the last run that are still there', '3'],
-  ['GeozoneWithDelayByVehicles', 'which offers others, without them', undefined],
-  ['GeozoneTrips', 'which needs two, without them', undefined],
-])('after one on zones %s opens %s', async (id, _, zones) => {
-  server.reply('GetGeozonesTree', [{ oid: 3, text: 'Port' }]);
-  const stays = getReportById('GeozoneByVehicles')!;
-  const form = await formOf(stays);
-  rememberForm(stays, form, USER, { options: { ...form.options, zoneslist: '3,4' } });
-  expect((await formOf(getReportById(id)!)).options.zoneslist).toBe(zones);
+test('a report opens with the zones of its last run, and another one without them', async () => {
+  const [stays, travels] = ['GeozoneByVehicles', 'GeozoneTrips'].map((id) => getReportById(id)!);
+  const form = await formOf(stays!);
+  rememberForm(stays!, form, USER, { options: { ...form.options, zoneslist: '3,4' } });
+  expect((await formOf(stays!)).options.zoneslist).toBe('3,4');
+  expect((await formOf(travels!)).options.zoneslist).toBeFalsy();
+});
+
+test('a report on a month begins with this one, however long the application has been open', async () => {
+  jest.setSystemTime(new Date(2027, 0, 2));
+  expect((await formOf(getReportById('DriversScores')!)).options).toEqual({ month: 1, year: 2027 });
 });
 
 test('half a period is none', async () => {

@@ -1,10 +1,8 @@
 import { splitList } from '@/core/server/form_calls';
 import { flag, number, text, type Row } from '@/core/server/read';
-import { soon } from '@/core/state/soon';
 import { addDays, formatDate, readDate } from '@/core/time/days';
 import { fleetNow } from '@/core/time/fleet_clock';
 
-import { loadReportSelect } from '../api/report_selects';
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportField } from '../catalog/fields';
 import { getReportFavorites, type ReportFavorite } from '../kept/favorites';
@@ -28,22 +26,12 @@ export async function openForm(
 ): Promise<Opening> {
   if (!favoriteId) {
     const prefs = await getReportPrefs(user);
-    const zones = await lastZones(report, prefs);
-    return { makeForm: () => withPrefs(report, prefs, zones), name: '' };
+    return { makeForm: () => withPrefs(report, prefs), name: '' };
   }
   const favorite = (await getReportFavorites()).find(({ id }) => id === favoriteId);
   const makeForm = () => (favorite ? withFavorite(report, favorite, user) : blankForm(report));
   rememberForm(report, makeForm(), user);
   return { makeForm, name: favorite?.name ?? '' };
-}
-
-/** Those of the last run that there still are: a report on a deleted one would be empty. */
-async function lastZones(report: ReportDefinition, { sel }: ReportPrefs): Promise<FormValues['options']> {
-  const zones = zonesOf(report);
-  const last = zones && sel?.[zones.source];
-  if (!zones || !last?.length) return {};
-  const offered = new Set((await soon(loadReportSelect(zones.source)))?.map(({ value }) => Number(value)));
-  return { [zones.name]: last.filter((id) => offered.has(id)).join(',') };
 }
 
 /**
@@ -62,7 +50,7 @@ export function rememberForm(
   const zones = zonesOf(report);
   const sel = {
     ...(source && selection && { [source.letter]: selection }),
-    ...(zones && options && { [zones.source]: readIds(splitList(text(options[zones.name]))) }),
+    ...(zones && options && { [zones.key]: readIds(splitList(text(options[zones.name]))) }),
   };
   const prefs = {
     ...(Object.keys(common).length > 0 && { date1, date2, time1, time2, selectAllByDefault }),
@@ -71,15 +59,10 @@ export function rememberForm(
   if (Object.keys(prefs).length) void updateReportPrefs(prefs, user);
 }
 
-/** The option that narrows a report to some zones. Travels need two: those of another report may leave them empty. */
+/** The option that narrows a report to some zones. Each keeps its own: another one may offer others, or need two. */
 function zonesOf({ id, extraFields }: ReportDefinition) {
-  if (id === 'GeozoneTrips') return undefined;
-  for (const { name, ...field } of extraFields) {
-    if (field.type !== 'multiselect') continue;
-    const { source } = field;
-    if (source === 'geozones' || source === 'geozonesDelay') return { name, source };
-  }
-  return undefined;
+  const field = extraFields.find((each) => each.type === 'multiselect' && each.source.startsWith('geozones'));
+  return field && { name: field.name, key: `zones ${id}` as const };
 }
 
 function blankForm({ extraFields }: ReportDefinition): FormValues {
@@ -95,9 +78,10 @@ function blankForm({ extraFields }: ReportDefinition): FormValues {
   };
 }
 
-function withPrefs(report: ReportDefinition, prefs: ReportPrefs, zones: FormValues['options']): FormValues {
+function withPrefs(report: ReportDefinition, prefs: ReportPrefs): FormValues {
   const blank = blankForm(report);
   const source = sourceOf(report);
+  const zones = zonesOf(report);
   // Devices may still hold halves of periods.
   const isWhole = Boolean(prefs.date1 && prefs.date2);
   return {
@@ -105,7 +89,7 @@ function withPrefs(report: ReportDefinition, prefs: ReportPrefs, zones: FormValu
     ...readPeriod(isWhole ? { ...prefs } : {}, blank),
     selection: (source && prefs.sel?.[source.letter]) ?? [],
     selectAllByDefault: prefs.selectAllByDefault ?? blank.selectAllByDefault,
-    options: { ...blank.options, ...zones },
+    options: { ...blank.options, ...(zones && { [zones.name]: prefs.sel?.[zones.key]?.join(',') }) },
   };
 }
 

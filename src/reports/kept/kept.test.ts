@@ -70,12 +70,5 @@ test.each([
   await run.updateReportPrefs({ date1: '2027-01-05', sel: { V: [1], D: [7] } }, ANNA);
   expect(await run.getReportPrefs(other)).toEqual({ date1: '2027-01-05' });
   await run.updateReportPrefs({ sel: { V: [9] } }, other);
-  expect((await nextRun().getReportPrefs(other)).sel).toEqual({
-    V: [9],
-    D: [],
-    T: [],
-    geozones: [],
-    geozonesDelay: [],
-    ...other,
-  });
+  expect((await nextRun().getReportPrefs(other)).sel).toEqual({ V: [9], ...other });
 });

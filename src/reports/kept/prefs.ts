@@ -3,8 +3,8 @@ import { storedRecord } from '@/core/state/stored_record';
 
 import { belongsTo, readOwner, type Owner } from './owner';
 
-/** The ids last selected for the reports of each data source, and from each list of zones. */
-type Selections = Partial<Record<'V' | 'D' | 'T' | 'geozones' | 'geozonesDelay', readonly number[]>>;
+/** The ids last selected for the reports of each data source, and the zones of each report by its id. */
+type Selections = Partial<Record<'V' | 'D' | 'T' | `zones ${string}`, readonly number[]>>;
 
 export interface ReportPrefs {
   date1?: string;
@@ -21,7 +21,7 @@ const prefs = storedRecord<StoredPrefs>('torvane_report_prefs', { read: readPref
 
 function readPrefs(stored: unknown): StoredPrefs | undefined {
   if (!isRecord(stored)) return undefined;
-  const sel = record(stored.sel);
+  const { accid, subid, ...sel } = record(stored.sel);
   return {
     date1: text(stored.date1, undefined),
     date2: text(stored.date2, undefined),
@@ -29,12 +29,8 @@ function readPrefs(stored: unknown): StoredPrefs | undefined {
     time2: text(stored.time2, undefined),
     selectAllByDefault: typeof stored.selectAllByDefault === 'boolean' ? stored.selectAllByDefault : undefined,
     sel: {
-      V: readIds(sel.V),
-      D: readIds(sel.D),
-      T: readIds(sel.T),
-      geozones: readIds(sel.geozones),
-      geozonesDelay: readIds(sel.geozonesDelay),
-      ...readOwner(sel),
+      ...Object.fromEntries(Object.entries(sel).map(([of, ids]) => [of, readIds(ids)])),
+      ...readOwner({ accid, subid }),
     },
   };
 }
