@@ -172,12 +172,13 @@ test('a blank registration leads back to its field, and a refusal names the fiel
   expect(server.asked(isUpdate)).toEqual([]);
 
   const { vehiculeid } = await loadDeviceConfig(101);
+  const printed = String(vehiculeid).replace(/^.{4}/, '$& ');
   type('Registration', String(before.tag));
-  type('Device serial', String(vehiculeid));
+  type('Device serial', printed);
   await press('Save');
   expect(screen.getByText('This device serial is already assigned to another vehicle')).toBeTruthy();
   await press('OK');
-  expect(screen.getByLabelText('Device serial').props.value).toBe(vehiculeid);
+  expect(screen.getByLabelText('Device serial').props.value).toBe(printed);
 });
 
 test('a clone has no fuel and no buzzer, and leads on to its diagnostic', async () => {

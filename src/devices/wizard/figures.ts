@@ -1,6 +1,7 @@
 /** What an installer types as a number, and which step asks for it. */
 import type { TextKey } from '@/core/i18n';
 import { text } from '@/core/server/read';
+import { inOneWord } from '@/core/text/phone_number';
 import { readNumber, type NumberLimits } from '@/kit/values/number_text';
 
 import { numberValue, type DeviceConfig } from '../api/trackers/device_config';
@@ -56,10 +57,20 @@ const typedIn = (config: Config, was: Config) =>
 export const unreadable = (config: Config, was: Config) =>
   typedIn(config, was).find(({ name, error }) => error && isAsked(name, config));
 
-/** The typed ones as plain numbers, since the server knows no "82 955,5"; one that is none stays as it was. */
+/** Printed in groups. With the blanks the server would take them for others than those that it has already. */
+const IN_GROUPS = ['vehiculeid', 'smsno'];
+
+/**
+ * What was typed as the server takes it: it knows no "82 955,5", and no serial "8640 0000". A figure that is none stays as
+ * it was.
+ */
 export function withFigures(config: DeviceConfig, was: Config): DeviceConfig {
   const figures = typedIn(config, was).map(({ name, value = '', error }) => [name, error ? was[name] : value]);
-  return { ...config, ...Object.fromEntries(figures) } as DeviceConfig;
+  const words = IN_GROUPS.filter((name) => text(config[name]) !== text(was[name])).map((name) => [
+    name,
+    inOneWord(text(config[name])),
+  ]);
+  return { ...config, ...Object.fromEntries([...figures, ...words]) } as DeviceConfig;
 }
 
 /** The dashboard's reading, where one was typed. */

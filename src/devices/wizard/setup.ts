@@ -1,7 +1,6 @@
 import type { Translate } from '@/core/i18n';
 import { text, type Row } from '@/core/server/read';
 import type { Form } from '@/core/state/forms';
-import { inOneWord } from '@/core/text/phone_number';
 
 import { numberValue, onWire, type DeviceConfig } from '../api/trackers/device_config';
 import { figureField, type Figure } from './figures';
@@ -10,9 +9,6 @@ import { withEffects } from './rules';
 
 /** The record as the steps see it: each control is given its field's value and its change by the field's name. */
 export type Setup = ReturnType<typeof setupOf>;
-
-/** With a blank in it, the server would take it for another one. */
-const WORDS = ['vehiculeid', 'smsno', 'gprs_ip', 'gprs_apn'];
 
 const isOn = (value: unknown) => numberValue(value, 0) === 1;
 
@@ -31,7 +27,7 @@ export function setupOf({ values, was, set: setField }: Form<DeviceConfig>, t: T
   };
   const typed = (name: string) => ({
     value: text(record[name]),
-    onChange: (value: string) => set({ [name]: WORDS.includes(name) ? inOneWord(value) : value }),
+    onChange: (value: string) => set({ [name]: value }),
   });
   return {
     record,
