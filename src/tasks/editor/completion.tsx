@@ -8,7 +8,7 @@ import { Button, TextDialog } from '@/kit';
 
 interface CompletionProps {
   isDone: boolean;
-  /** Names of the vehicles whose part isn't done. */
+  /** Names of the vehicles whose part isn't done, unlike that of others. */
   waiting: readonly string[];
   busy: boolean;
   /** The report says what was done. */

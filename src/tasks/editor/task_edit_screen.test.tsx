@@ -1,8 +1,9 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
 import { VehicleProvider } from '@/fleet/shared/vehicle_provider';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
+import { dateTimePicker } from '@/platform/date_time_picker/index.fake';
 
 import { closeTask, listTasks, type MaintenanceTask } from '../api/tasks';
 import { TaskWizardScreen } from '../wizard/task_wizard_screen';
@@ -101,10 +102,21 @@ describe('the editor', () => {
     expect(screen.queryByText('Edit task')).toBeNull();
   });
 
-  test('names the vehicles that completing closes, too', async () => {
-    await edit({ vehlist: '*103|Bus|0||1*,*104|Van|0||0*,*9999|Sold|0||0*' });
+  test('a completed task whose day is put right asks nothing', async () => {
+    await edit({ close: 1, dest_type: 1, date_issue: '2026-01-10', vehlist: '' });
+    await press(/^Due date: /);
+    await act(async () => dateTimePicker.choose(new Date(2026, 0, 8)));
+    await press('Save');
+    expect(sent('update')[0]?.params).toMatchObject({ date_issue: '2026-01-08' });
+  });
+
+  test.each([
+    ['names those that wait while others are done', '1', /Pending: Van, Sold$/],
+    ['says nothing where none is done yet', '0', /^What was done\? \(optional\)$/],
+  ])('completing a task of several vehicles %s', async (_, done, says) => {
+    await edit({ vehlist: `*103|Bus|0||${done}*,*104|Van|0||0*,*9999|Sold|0||0*` });
     await press('Mark as completed');
-    expect(screen.getByText(/Pending: Van, Sold$/)).toBeTruthy();
+    expect(screen.getByText(says)).toBeTruthy();
   });
 
   test('shows the report of a colleague who has completed the task, and replaces it by none', async () => {

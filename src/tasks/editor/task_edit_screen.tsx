@@ -51,14 +51,16 @@ function Editing({ task }: { task: MaintenanceTask }) {
   );
 }
 
-function useStoring(task: MaintenanceTask, { vehicles, changed, saved, toSave }: TaskForm) {
+function useStoring(task: MaintenanceTask, { vehicles, changed, saved, toSave, metrics }: TaskForm) {
   const t = useT();
   const { write, busy } = useWrite();
   const [opened] = useState(toSave);
   const [sent] = useState(() => new Map<string, unknown[]>());
   /** As it was completed, by whomever; undefined while it is open. */
   const [closed, setClosed] = useState<Partial<MaintenanceTask> | undefined>(task.close === 1 ? task : undefined);
-  const waiting = vehicles.of(vehicles.ids).flatMap(({ tag, done }) => (done ? [] : tag));
+  const parts = vehicles.of(vehicles.ids);
+  // Where nothing is done yet, all of it is meant.
+  const waiting = parts.some(({ done }) => done) ? parts.flatMap(({ tag, done }) => (done ? [] : tag)) : [];
   const name = toSave.schedule_name;
   const leaveChanges = useAskBeforeLeaving(changed, name, busy);
   const leaving = { about: name, done: saved, back: true };
@@ -72,8 +74,8 @@ function useStoring(task: MaintenanceTask, { vehicles, changed, saved, toSave }:
       { ...leaving, refused: 'Server refused the request.' },
     );
   const save = () => {
-    if (!closed || !isMoved(opened, toSave)) return store();
-    // Nobody is reminded of a completed task, whenever it falls due.
+    // Nobody is reminded of a completed task. With a day that has passed, it is its record that is put right.
+    if (!closed || metrics.status === 'overdue' || !isMoved(opened, toSave)) return store();
     Alert.alert(t('Reopen task'), t('This task has been completed already.'), [
       { text: t('Save'), style: 'cancel', onPress: () => store() },
       { text: t('Reopen task'), onPress: () => store(true) },
