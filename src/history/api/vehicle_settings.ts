@@ -2,7 +2,7 @@ import type { TextKey } from '@/core/i18n';
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { readPage } from '@/core/server/plug_ins';
-import { integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
+import { fields, integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut, confirmed, marksOf, Refused } from '@/core/server/replies';
 import type { Known } from '@/core/state/effects';
 import { table } from '@/core/text/table';
@@ -54,7 +54,7 @@ export interface VehicleSettingsGroup {
 }
 
 export type DriverOption = ReturnType<typeof readDriver>;
-const readDriver = (row: Row) => ({ id: integer(row.id), fullname: text(row.name) });
+const readDriver = fields({ id: integer, name: text });
 
 export const SUBSCRIPTION_LABEL = table<TextKey>({
   smart: 'Smart',
@@ -107,7 +107,9 @@ export async function loadVehicleTree(query = ''): Promise<VehicleSettingsGroup[
 }
 
 export async function loadDrivers(): Promise<DriverOption[]> {
-  return tellApart(rows(accepted(await ask({ frm, select: 'drivers' }))).map(readDriver));
+  const drivers = rows(accepted(await ask({ frm, select: 'drivers' }))).map(readDriver);
+  const people = tellApart(drivers.map(({ id, name }) => ({ id, fullname: name })));
+  return people.map(({ id, fullname }) => ({ id, name: fullname }));
 }
 
 /** A new speed goes on to the trackers, so neither of the stores is ever sent twice by itself. */

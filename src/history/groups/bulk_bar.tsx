@@ -28,7 +28,7 @@ export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProp
   const [open, setOpen] = useState<'speed' | 'driver'>();
   const chosen = `${count} ${t('selected')}`;
   const close = () => setOpen(undefined);
-  const options = (drivers.data ?? []).map(({ id, fullname }) => ({ value: id, name: fullname }));
+  const options = (drivers.data ?? []).map(({ id, name }) => ({ value: id, name }));
   return (
     <View
       style={[

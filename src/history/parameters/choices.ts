@@ -21,7 +21,7 @@ export function useChoices() {
     groups: (groups.data ?? []).map(({ oid, text }) => ({ value: oid, name: text })),
     drivers: [
       { value: 0, label: 'No default driver' as const },
-      ...(drivers.data ?? []).filter(({ id }) => id).map(({ id, fullname }) => ({ value: id, name: fullname })),
+      ...(drivers.data ?? []).filter(({ id }) => id).map(({ id, name }) => ({ value: id, name })),
     ],
     failed: failed.length > 0,
     reload: () => failed.forEach((each) => each.reload()),

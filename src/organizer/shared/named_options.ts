@@ -14,8 +14,6 @@ interface Named {
 export function namedOptions(records: readonly Named[], opened: Named): PickerOption<number>[] {
   const isListed = records.some(({ id }) => id === opened.id);
   const offered = (isListed ? records : [opened, ...records]).filter(({ id }) => id);
-  return tellApart(offered.map(({ id, name }) => ({ id, fullname: name || `#${id}` }))).map(({ id, fullname }) => ({
-    value: id,
-    name: fullname,
-  }));
+  const people = tellApart(offered.map(({ id, name }) => ({ id, fullname: name || `#${id}` })));
+  return people.map(({ id, fullname }) => ({ value: id, name: fullname }));
 }

@@ -2,6 +2,7 @@ import { english } from '@/i18n/translator';
 
 import { daysAgo } from './ages';
 import { tellApart } from './employee_name';
+import { namedOptions } from './named_options';
 import { dueOf, priorityMeta, statusMeta } from './work_looks';
 
 it('ages are told in the largest whole unit', () => {
@@ -29,4 +30,14 @@ it('people of one name are told apart, and nobody from himself', () => {
   const payslip = (id: number, employee_id: number, fullname: string) => ({ id, employee_id, fullname });
   const payslips = [payslip(1, 7, 'Awa'), payslip(2, 8, 'Jean'), payslip(3, 9, 'Jean'), payslip(4, 7, 'Awa')];
   expect(tellApart(payslips).map(({ fullname }) => fullname)).toEqual(['Awa', 'Jean #8', 'Jean #9', 'Awa']);
+});
+
+it('a field tells customers of one name apart, also from the one that it was opened with', () => {
+  const customers = [
+    { id: 1, name: 'Kamga' },
+    { id: 2, name: 'Bilong' },
+  ];
+  const names = (opened: { id: number; name?: string }) => namedOptions(customers, opened).map(({ name }) => name);
+  expect(names({ id: 1 })).toEqual(['Kamga', 'Bilong']);
+  expect(names({ id: 9, name: 'Kamga' })).toEqual(['Kamga #9', 'Kamga #1', 'Bilong']);
 });
