@@ -59,7 +59,7 @@ const PACKAGE = 'timeattendance';
 const PUNCHES = { plug: 'Attendance', package: PACKAGE, task: 'list', query: '' };
 const WORKERS = { plug: 'Workers', package: PACKAGE, task: 'list', query: '', service_id: 0, team_id: 0 };
 
-export const PUNCH_PAGES = { size: 500, keyOf: ({ id }: AttendancePunch) => id, whole: true };
+export const PUNCH_PAGES = { size: 500, keyOf: ({ id }: AttendancePunch) => id };
 export const WORKER_PAGES = { size: 1000, keyOf: ({ id }: AttendanceWorker) => id, whole: true };
 
 /** The punches of a day, "YYYY-MM-DD". */

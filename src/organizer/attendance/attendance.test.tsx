@@ -44,6 +44,7 @@ test('a punch after midnight belongs to the new day, which then shows', async ()
   jest.setSystemTime(new Date(2027, 0, 5, 23, 50));
   await open();
   expect(server.asked('Attendance').at(-1)?.params.date_from).toBe('2027-01-05');
+  expect(server.asked('Workers')).toEqual([]);
   await press('Add');
   type('Search worker...', ' b-7 ');
   await wait(500);

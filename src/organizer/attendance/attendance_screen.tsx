@@ -14,14 +14,10 @@ import { NewPunch } from './new_punch';
 export function AttendanceScreen() {
   const t = useT();
   const day = useEachSecond(today);
-  // The server counts them; where it doesn't, the figure says that there are more.
-  const pages = { ...PUNCH_PAGES, whole: false };
-  const punches = usePages(['punches', day], (asked) => listPunches(day, asked), pages);
-  const [isAdding, setAdding] = useState(false);
-  /** Only who enters a punch needs them. */
-  const [needsWorkers, setNeedsWorkers] = useState(false);
-  if (isAdding && !needsWorkers) setNeedsWorkers(true);
-  const workers = usePages(needsWorkers ? 'workers' : null, listWorkers, WORKER_PAGES);
+  const punches = usePages(['punches', day], (asked) => listPunches(day, asked), PUNCH_PAGES);
+  const [isAdding, setAdding] = useState<boolean>();
+  // Only who enters a punch needs them.
+  const workers = usePages(isAdding === undefined ? null : 'workers', listWorkers, WORKER_PAGES);
   const reload = () => {
     punches.reload();
     workers.reloadQuietly();
@@ -38,7 +34,7 @@ export function AttendanceScreen() {
       empty={<Empty glyph="clock" title={t('No punch for this date.')} />}
       onAdd={() => setAdding(true)}
     >
-      <NewPunch isOpen={isAdding} workers={workers} onSent={punches.reload} onClose={() => setAdding(false)} />
+      <NewPunch isOpen={isAdding === true} workers={workers} onSent={punches.reload} onClose={() => setAdding(false)} />
     </ListPage>
   );
 }
