@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
-import { cutAt } from '@/core/state/pages';
 import { usePoll } from '@/core/state/poll';
 import { CardText, Empty, ListPage, RecordCard } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
@@ -17,19 +16,14 @@ import { listedEvents, type ListedEvent } from './listed';
 import { LiveSwitch } from './live_switch';
 
 const POLL_EVERY = 5000;
-/** The server gives no more. */
-const MOST_EVENTS = 200;
 
 /** What the accessories report, as it comes in. */
 export function IotEventsScreen() {
   const t = useT();
   const vehicle = useVehicleChoice(iotVehicleOptions);
   const { vindex = null } = vehicle;
-  const loaded = cutAt(
-    useLoad(useScopeKey(vindex), async (shown: ListedEvent[] | undefined) =>
-      listedEvents(await listEvents(vindex ?? 0), shown),
-    ),
-    MOST_EVENTS,
+  const loaded = useLoad(useScopeKey(vindex), async (shown: ListedEvent[] | undefined) =>
+    listedEvents(await listEvents(vindex ?? 0), shown),
   );
   const [isLive, setLive] = useState(true);
   usePoll(loaded, POLL_EVERY, !isLive);

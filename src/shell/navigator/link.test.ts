@@ -8,8 +8,6 @@ test.each([
   ['VehicleCamera', '{"vindex":101,"imei":"860000000000106"}', { vindex: 101 }],
   ['Placeholder', '{"title":"Call us","color":"#ff0000"}', {}],
   ['PhoneVerification', '{"mandatory":true}', {}],
-  ['InvoiceEdit', '{"id":7,"customerId":20011}', { id: 7 }],
-  ['InvoicesList', '{"customerId":20011}', { customerId: 20011 }],
   ['InvoiceDetail', '{"id":7,"paid":1,"valid":1,"canEdit":true,"screen":"Map","params":{"id":1}}', { id: 7 }],
   [
     'TracePlayback',

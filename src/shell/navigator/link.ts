@@ -52,8 +52,6 @@ export function readLink(route: string, params: unknown): object {
   const given = record(params);
   // Here a model is the record that is asked for; other screens show it as they are told.
   if (route === 'IotModel') return { model: word(given.model) };
-  // A new invoice takes its customer's VAT and currency from its opener: with the id alone it would charge none.
-  if (route === 'InvoiceEdit') return readParams({ ...given, customerId: undefined });
   if (route !== 'MainTabs') return readParams(given);
   return { screen: word(given.screen), params: readParams(record(given.params)) };
 }
