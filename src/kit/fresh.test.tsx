@@ -1,8 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
+import { RequestFailed } from '@/core/server/wire';
 import { useOpenForm } from '@/core/state/fresh';
 import { useLoad } from '@/core/state/load';
+import { usePages, type PageAsked } from '@/core/state/pages';
 import { appState } from '@/platform/app_state/index.fake';
 
 import { fakeNavigation, wait } from './testing';
@@ -12,37 +14,37 @@ const MINUTE = 60_000;
 beforeEach(() => jest.useFakeTimers({ now: new Date('2027-01-05T12:00:00') }));
 afterEach(() => jest.useRealTimers());
 
-/** How often it is read; each answer takes so many ms. */
-async function opened({ takes = 100, once = false, withForm = false } = {}) {
+function Form() {
+  useOpenForm();
+  return null;
+}
+
+/** A page whose readings count up; those that `lost` names bring no answer. */
+async function opened({ once = false, withForm = false, lost = [] as number[] } = {}) {
   const { Provider, setFocused } = fakeNavigation();
   const asked: string[] = [];
-  const seen = new Set<boolean>();
-  const read = () =>
-    new Promise<number>((done) => {
-      asked.push(new Date().toTimeString().slice(0, 5));
-      setTimeout(() => done(asked.length), takes);
-    });
-  const Form = () => {
-    useOpenForm();
-    return null;
+  const read = async () => {
+    asked.push(new Date().toTimeString().slice(0, 5));
+    const reading = asked.length;
+    await new Promise((done) => setTimeout(done, 100));
+    if (lost.includes(reading)) throw new RequestFailed('lost');
+    return reading;
   };
-  const { result } = renderHook(
-    () => {
-      const loaded = useLoad('list', read, { once });
-      if (loaded.data) seen.add(loaded.loading);
-      return loaded;
-    },
-    {
-      wrapper: ({ children }: { children: ReactNode }) => (
-        <Provider>
-          {withForm && <Form />}
-          {children}
-        </Provider>
-      ),
-    },
+  const seen: string[] = [];
+  const use = () => {
+    const { data = '', loading, failed } = useLoad('list', read, { once });
+    const shown = `${data}${loading ? ' …' : ''}${failed ? ' old' : ''}`;
+    if (seen.at(-1) !== shown) seen.push(shown);
+  };
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <Provider>
+      {withForm && <Form />}
+      {children}
+    </Provider>
   );
-  await wait(takes);
-  return { asked, seen, result, setFocused };
+  renderHook(use, { wrapper });
+  await wait(100);
+  return { asked, seen, setFocused };
 }
 
 const away = async (ms: number) => {
@@ -53,38 +55,36 @@ const away = async (ms: number) => {
 };
 
 test.each([
-  { name: 'a glance at another window', ms: 30_000, reads: 1 },
-  { name: 'a break', ms: 2 * MINUTE, reads: 2 },
-  { name: 'a clock that was put back', ms: -MINUTE, reads: 2 },
-  { name: 'a break, where it is read once', ms: 60 * MINUTE, once: true, reads: 1 },
-  { name: 'a break, below an open form', ms: 60 * MINUTE, withForm: true, reads: 1 },
-])('after $name: $reads', async ({ ms, reads, ...page }) => {
-  const { asked, seen, result } = await opened(page);
+  { name: 'a glance at another window', ms: 30_000, seen: ['1'] },
+  { name: 'a break', ms: 2 * MINUTE, seen: ['1', '2'] },
+  { name: 'a clock that was put back', ms: -MINUTE, seen: ['1', '2'] },
+  { name: 'a break, where it is read once', ms: 60 * MINUTE, once: true, seen: ['1'] },
+  { name: 'a break, below an open form', ms: 60 * MINUTE, withForm: true, seen: ['1'] },
+  { name: 'a break, on a bad line', ms: 2 * MINUTE, lost: [2], seen: ['1'] },
+  { name: 'a night, on a bad line', ms: 600 * MINUTE, lost: [2], seen: ['1', '1 old'] },
+])('after $name there shows $seen', async ({ ms, seen, ...options }) => {
+  const page = await opened(options);
   await away(ms);
-  expect(asked).toHaveLength(reads);
-  expect(result.current.data).toBe(reads);
-  expect([...seen]).toEqual([false]);
+  expect(page.seen).toEqual([' …', ...seen]);
 });
 
-test('who stays sees it read again now and then, more seldom on a slow line, and at once on another day', async () => {
-  const quick = await opened();
-  await wait(16 * MINUTE);
-  expect(quick.asked).toEqual(['12:00', '12:05', '12:10', '12:15']);
-  const slow = await opened({ takes: 6000 });
-  await wait(45 * MINUTE);
-  expect(slow.asked).toHaveLength(2);
-  jest.setSystemTime(new Date('2027-01-05T23:59:50'));
-  slow.asked.length = 0;
-  await wait(MINUTE + 10_000);
-  expect(slow.asked).toHaveLength(1);
-});
-
-test('a page below another one rests', async () => {
-  const { asked, setFocused } = await opened();
+test('who stays sees it read again now and then, and soon after a loss; below another page it rests', async () => {
+  const { asked, setFocused } = await opened({ lost: [2] });
+  await wait(8 * MINUTE);
   act(() => setFocused(false));
   await wait(60 * MINUTE);
-  expect(asked).toHaveLength(1);
   act(() => setFocused(true));
   await wait(200);
-  expect(asked).toHaveLength(2);
+  expect(asked).toEqual(['12:00', '12:05', '12:06', '13:08']);
+});
+
+test('a list that was scrolled far down keeps its place, and the line free', async () => {
+  const read = jest.fn(async ({ start }: PageAsked) => ({ rows: [start, start + 1] }));
+  const { result } = renderHook(() => usePages('list', read, { size: 2 }));
+  for (const pages of [2, 3]) {
+    await wait(1);
+    await act(async () => result.current.loadMore());
+    await away(60 * MINUTE);
+    expect(read).toHaveBeenCalledTimes(pages === 2 ? 4 : 5);
+  }
 });

@@ -1,59 +1,46 @@
-/** What a page has read gets old while it stays open: over midnight, on a second screen, on a phone that wakes up. */
+/** What a page has read gets old while it stays open: on a second screen, over midnight, on a phone that wakes up. */
 import { NavigationContext } from '@react-navigation/native';
-import { use, useEffect, useEffectEvent, useRef } from 'react';
+import { use, useEffect, useEffectEvent } from 'react';
 
 import { useInView } from '../navigation/in_view';
-import { today } from '../time/days';
 import { msSince } from '../time/since';
 
 /** Whoever comes back finds nothing that is older, and who stays nothing much older. */
 const WHEN_BACK = 60_000;
 const WHILE_THERE = 5 * 60_000;
-/** A slow line is left alone for so many times as long as the last answer took. */
-const REST = 300;
 const LOOKS_EVERY = 60_000;
+/** So long a lost connection is nobody's concern. */
+const BEARABLE = 10 * 60_000;
 
-/** How many forms are open on a screen. */
-const forms = new WeakMap<object, number>();
-const OUTSIDE = {};
-const useScreen = () => use(NavigationContext) ?? OUTSIDE;
+export const isOld = (readAt: number) => msSince(readAt) > BEARABLE;
+
+const forms = new Set<{ screen: unknown }>();
 
 /**
- * While a form is open nothing on its screen is read again by itself. The record that it began with would change below the
- * user, and a save would then undo what a colleague has changed.
+ * While a form or another window is open nothing on its screen is read again by itself. The record that it began with would
+ * change below the user, and a save would then undo what a colleague has changed.
  */
 export function useOpenForm() {
-  const screen = useScreen();
+  const screen = use(NavigationContext);
   useEffect(() => {
-    const count = (by: number) => forms.set(screen, (forms.get(screen) ?? 0) + by);
-    count(1);
-    return () => void count(-1);
+    const form = { screen };
+    forms.add(form);
+    return () => void forms.delete(form);
   }, [screen]);
 }
 
-/** Reads again what is old, or of another day, while the user has it before them. */
-export function useFresh(reading: boolean, isLost: boolean, read: (() => void) | undefined) {
+/** Reads again what is old while the user has it before them. */
+export function useFresh(readAt: number, read: () => void) {
   const inView = useInView();
-  const screen = useScreen();
-  const last = useRef({ asked: 0, took: 0, day: '' });
-  const wasAway = useRef(false);
-  useEffect(() => {
-    if (reading) last.current = { asked: Date.now(), took: 0, day: today() };
-    else last.current.took = msSince(last.current.asked);
-  }, [reading]);
-
+  const screen = use(NavigationContext);
   const look = useEffectEvent((most: number) => {
-    const { asked, day } = last.current;
-    if (asked && (msSince(asked) > most || day !== today()) && !forms.get(screen)) read?.();
+    const isFormOpen = [...forms].some((form) => form.screen === screen);
+    if (msSince(readAt) >= most && !isFormOpen) read();
   });
   useEffect(() => {
-    if (!inView) wasAway.current = true;
-    if (!inView || reading) return;
-    if (wasAway.current) look(WHEN_BACK);
-    wasAway.current = false;
-    // The page says so as long as nothing has come.
-    const rest = () => (isLost ? 0 : Math.max(WHILE_THERE, REST * last.current.took));
-    const timer = setInterval(() => look(rest()), LOOKS_EVERY);
+    if (!inView) return;
+    look(WHEN_BACK);
+    const timer = setInterval(() => look(WHILE_THERE), LOOKS_EVERY);
     return () => clearInterval(timer);
-  }, [inView, reading, isLost]);
+  }, [inView]);
 }

@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { report } from '../report';
-import { RequestFailed } from '../server/wire';
 import { useKeyName, whileCurrent, type LoadKey } from './current';
-import { useFresh } from './fresh';
+import { isOld, useFresh } from './fresh';
 
 export interface Loaded<T> {
   /** What was read last for this account and key; it stays while it is read again. */
@@ -21,16 +20,21 @@ export interface Loaded<T> {
   change(next: (data: T) => T): void;
 }
 
-export interface LoadOptions {
+export interface LoadOptions<T> {
   /** For what must not change by itself, or costs much: it is read again only when the screen asks. */
-  once?: boolean;
+  once?: boolean | ((shown: T) => boolean);
 }
 
-interface Held<T> {
+interface Answer<T> {
+  data?: T;
+  /** When that was asked for. */
+  readAt: number;
+  failed?: Error;
+}
+
+interface Held<T> extends Answer<T> {
   name: string;
   turn: number;
-  data?: T;
-  failed?: Error;
 }
 
 /**
@@ -42,7 +46,7 @@ interface Held<T> {
 export function useLoad<T>(
   key: LoadKey,
   load: (shown: NoInfer<T> | undefined) => Promise<T>,
-  { once = false }: LoadOptions = {},
+  { once = false }: LoadOptions<NoInfer<T>> = {},
 ): Loaded<T> {
   const name = useKeyName(key);
   const [{ turn, awaited }, setTurns] = useState({ turn: 0, awaited: 0 });
@@ -52,23 +56,30 @@ export function useLoad<T>(
   const loading = name !== null && (!mine || mine.turn < awaited);
   const ask = useEffectEvent(() => load(loading ? undefined : mine?.data));
   const changes = useRef(0);
+  /** Nobody waits for the next read. */
+  const unasked = useRef(false);
 
   useEffect(() => {
     if (name === null) return;
     let open = true;
     const current = whileCurrent();
     const changesBefore = changes.current;
-    const take = (answer: (before: Held<T> | undefined) => Omit<Held<T>, 'name' | 'turn'>) => {
+    const isUnasked = unasked.current;
+    unasked.current = false;
+    const readAt = Date.now();
+    const take = (answer: (before: Answer<T> | undefined) => Answer<T>) => {
       if (!open || !current()) return;
       // The server may have answered before it knew of the change, which would then be undone.
       if (changes.current !== changesBefore) setTurns(quietTurn);
-      else setHeld((last) => ({ name, turn, ...answer(last?.name === name ? last : undefined) }));
+      else setHeld((last) => ({ ...answer(last?.name === name ? last : undefined), name, turn }));
     };
     ask().then(
-      (data) => take(() => ({ data })),
+      (data) => take(() => ({ data, readAt })),
       (error: unknown) => {
         report('load', error);
-        take((before) => ({ data: before?.data, failed: asError(error) }));
+        take((before = { readAt: 0 }) =>
+          isUnasked && !isOld(before.readAt) ? before : { ...before, failed: asError(error) },
+        );
       },
     );
     return () => {
@@ -78,7 +89,12 @@ export function useLoad<T>(
 
   const reading = name !== null && mine?.turn !== turn;
   const reloadQuietly = () => setTurns(quietTurn);
-  useFresh(reading, mine?.failed instanceof RequestFailed, name === null || once ? undefined : reloadQuietly);
+  const isKept = typeof once === 'function' ? mine?.data !== undefined && once(mine.data) : once;
+  useFresh(mine?.readAt ?? 0, () => {
+    if (name === null || reading || isKept) return;
+    unasked.current = true;
+    reloadQuietly();
+  });
 
   return {
     data: mine?.data,

@@ -4,7 +4,7 @@ import { useInView } from '../navigation/in_view';
 import { report } from '../report';
 import type { LoadKey } from './current';
 import { isSame } from './likeness';
-import { useLoad, type Loaded, type LoadOptions } from './load';
+import { useLoad, type Loaded } from './load';
 
 /** The page that is asked for, in the ways that servers count. */
 export interface PageAsked {
@@ -47,13 +47,15 @@ interface Held<Item> extends Page<Item> {
   goesOn: boolean;
 }
 
-interface PageOptions<Item> extends LoadOptions {
+interface PageOptions<Item> {
   /** What is asked for at once: a shorter page is the last. */
   size: number;
   /** Tells rows apart, so that none shows twice. Left out for rows that never shift, such as those of the past. */
   keyOf?: (item: Item) => string | number;
   /** Reads on by itself, to the list's end: for sums of all rows, and searches among them. */
   whole?: boolean;
+  /** See `LoadOptions`. Where the user has come further than to the second page it is so anyway. */
+  once?: boolean;
 }
 
 type ReadPage<Item> = (asked: PageAsked) => Promise<Page<Item>>;
@@ -122,7 +124,8 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
       if (!shown) continued.current = undefined;
       return readUpTo(shown?.end ?? 0);
     },
-    options,
+    // Each page is a request, and the next one would have to wait for all of them.
+    { once: ({ end, size = options.size }) => options.once === true || end > 2 * size },
   );
   const [next, setNext] = useState<{ after: Held<Item>; failed: boolean }>();
   const mine = next?.after === data ? next : undefined;

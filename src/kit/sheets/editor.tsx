@@ -36,7 +36,6 @@ interface EditorProps {
 
 /** A form that fills the window, above the list that it belongs to. It shows for as long as it is drawn. */
 export function Editor({ about, changed, saving, onSave, saveTitle, missing, onClose, footer, ...page }: EditorProps) {
-  useOpenForm();
   const ask = useLeaveQuestion(about ?? page.subtitle ?? page.title, saving);
   const close = () => (changed || saving ? ask(onClose) : onClose());
   const saveBar = onSave && (
