@@ -2,7 +2,8 @@ import { entriesOf, NOBODY, recipientsOf, tidied, withNewNumbers, withPeople } f
 
 const jean = { id: 1, user: 'jean', fullname: 'Jean', email: 'Jean@fleet.example', phoneno: '+237 690 12 34 56' };
 const awa = { id: 2, user: 'awa', fullname: '', email: '', phoneno: '' };
-const contacts = [jean, awa];
+const paul = { id: 3, user: 'paul', fullname: 'Paul', email: 'paul@fleet.example', phoneno: '699 33 44 55' };
+const contacts = [jean, awa, paul];
 
 const open = (stored: object) => tidied(withPeople(entriesOf({ ...NOBODY, ...stored }), contacts));
 
@@ -50,8 +51,9 @@ test('everybody is told once, and numbers only where that is wanted', () => {
 test.each([
   ['a number that he has got since', '677 00 11 22', '+237 690 12 34 56,677 00 11 22'],
   ['nothing new', '690123456; 677 00 11 22', '690123456; 677 00 11 22'],
-  ['none where nobody is told by SMS', '', ''],
+  ['none where only others are told by SMS', '699334455', '699334455'],
+  ['none where nobody is', '', ''],
 ])('a colleague who is told of a task brings in %s', (_, sms1, saved) => {
   const stored = { ...NOBODY, maillist: 'jean@fleet.example', sms1 };
-  expect(withNewNumbers(stored, recipientsOf(open(stored), contacts))).toEqual({ ...stored, sms1: saved });
+  expect(withNewNumbers(stored, open(stored), contacts)).toEqual({ ...stored, sms1: saved });
 });

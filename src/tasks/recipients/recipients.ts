@@ -72,13 +72,14 @@ export function recipientsOf(entries: Entries, contacts: readonly TaskContact[])
 }
 
 /**
- * The stored texts of a task whose recipients nobody has changed. Whom it tells by SMS may have got another number since:
- * then all numbers are those of `now`.
+ * The stored texts of a task whose recipients nobody has changed, as `entries` show them. A number that is nobody's may be
+ * the old one of a colleague who is told: then all that shows is saved, with his new one.
  */
-export function withNewNumbers(stored: TaskRecipients, now: TaskRecipients): TaskRecipients {
+export function withNewNumbers(stored: TaskRecipients, entries: Entries, contacts: readonly TaskContact[]) {
+  const { sms1, sms2 } = recipientsOf(entries, contacts);
   const told = new Set(numbersIn(stored.sms1, stored.sms2).map(phoneKey));
-  const isTold = numbersIn(now.sms1).every((number) => told.has(phoneKey(number)));
-  return isTold ? stored : { ...stored, sms1: now.sms1, sms2: now.sms2 };
+  const isNew = numbersIn(sms1).some((number) => !told.has(phoneKey(number)));
+  return entries.sms1 && isNew ? { ...stored, sms1, sms2 } : stored;
 }
 
 function once(texts: readonly string[], keyOf: (text: string) => string) {

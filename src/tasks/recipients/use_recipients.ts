@@ -47,7 +47,7 @@ export function useRecipients({ maillist, sms1, sms2 }: TaskRecipients): Recipie
     entries,
     change: (next) => setEntries((last) => ({ ...last, ...next })),
     changed,
-    toSave: changed ? now : withNewNumbers(stored, now),
+    toSave: changed ? now : withNewNumbers(stored, entries, known),
   };
 }
 
