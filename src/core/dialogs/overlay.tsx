@@ -6,7 +6,6 @@ import { GestureRoot } from '@/platform/gesture_root';
 import { returnFocus } from '@/platform/keyboard_focus';
 import { WindowSigns } from '@/platform/window_signs';
 
-import { useOpenForm } from '../state/fresh';
 import { PageMargin } from '../theme/page_margin';
 import { ToastPlace, useWindowLevel } from './toast';
 import { WindowShown } from './window_shown';
@@ -25,7 +24,6 @@ interface OverlayProps {
 /** A window over all that is open, through which that is seen, up to the edges of the screen. */
 export function Overlay({ dark, label, animation = 'fade', onClose, children }: OverlayProps) {
   const level = useWindowLevel();
-  useOpenForm();
   const [isShown, setShown] = useState(false);
   // What opened it may have been disabled meanwhile, and so have lost the focus.
   useEffect(() => () => void setTimeout(returnFocus), []);

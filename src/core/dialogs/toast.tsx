@@ -52,6 +52,9 @@ export function useWindowLevel() {
 
 const nextLevel = () => ++opened;
 
+/** Something stands over the screen: a form, a choice, a question. */
+export const isWindowOpen = () => levels.get().length > 0;
+
 /**
  * Every window has one, and the uppermost shows the toast. Nothing is drawn above a window but another window, and one
  * made for the toast would take all touches.

@@ -2,6 +2,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent } from 'react';
 
+import { isWindowOpen } from '../dialogs/toast';
 import { useInView } from '../navigation/in_view';
 import { msSince } from '../time/since';
 
@@ -17,8 +18,8 @@ export const isOld = (readAt: number) => msSince(readAt) > BEARABLE;
 const forms = new Set<{ screen: unknown }>();
 
 /**
- * While a form or another window is open nothing on its screen is read again by itself. The record that it began with would
- * change below the user, and a save would then undo what a colleague has changed.
+ * While a form is open nothing on its screen is read again by itself. The record that it began with would change below the
+ * user, and a save would then undo what a colleague has changed. For a form in a window of its own it is so anyway.
  */
 export function useOpenForm() {
   const screen = use(NavigationContext);
@@ -34,7 +35,7 @@ export function useFresh(readAt: number, read: () => void) {
   const inView = useInView();
   const screen = use(NavigationContext);
   const look = useEffectEvent((most: number) => {
-    const isFormOpen = [...forms].some((form) => form.screen === screen);
+    const isFormOpen = isWindowOpen() || [...forms].some((form) => form.screen === screen);
     if (msSince(readAt) >= most && !isFormOpen) read();
   });
   useEffect(() => {
