@@ -5,7 +5,6 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { whyUnread } from '@/core/server/failure_texts';
 import { Empty, fmtDay, InfoRow, LoadedView, Panel, Pill, Screen, StatBand } from '@/kit';
-import { monthCaption } from '@/organizer/shared/months';
 
 import { getInvoiceDetail, type InvoiceDocument, type InvoiceHeader } from '../api/invoices';
 import { MONEY } from '../kit';
@@ -103,15 +102,13 @@ export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceD
 
 function About({ header }: { header: InvoiceHeader }) {
   const t = useT();
-  const { type, customer_name, descript, date, month, year, pay_date, mode } = header;
+  const { type, customer_name, descript, pay_date, mode } = header;
   return (
     <Panel>
       <View style={styles.rows}>
         <InfoRow label="Type" value={t(INVOICE_TYPE_LABELS[type])} />
         {customer_name ? <InfoRow label="Customer" value={customer_name} /> : null}
         {descript ? <InfoRow label="Description" value={descript} whole /> : null}
-        {date ? <InfoRow label="Date" value={fmtDay(date)} /> : null}
-        {month > 0 && year > 0 && <InfoRow label="Billing period" value={monthCaption({ month, year })} />}
         {pay_date ? <InfoRow label="Pay date" value={fmtDay(pay_date)} /> : null}
         {mode > 0 && <InfoRow label="Method" value={t(PAYMENT_METHOD_LABELS[mode])} />}
       </View>

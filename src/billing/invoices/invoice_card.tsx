@@ -20,17 +20,15 @@ interface InvoiceCardProps {
 export function InvoiceCard({ document, actions, busy, onPress }: InvoiceCardProps) {
   const t = useT();
   const { quiet, ink } = useTones();
-  const { id, number, type, paid, pay_date, due, autogen } = document;
+  const { id, number, type, paid, due, autogen } = document;
   const status = invoiceStatus(document);
   const share = paidShare(document);
   const about = (document.descript || document.customer_name).trim();
   const remainder = remainderOf(document);
   const isInvoice = type === INVOICE;
-  const paidOn = paid && pay_date ? fmtDay(pay_date) : '';
   return (
     <SwipeCard
       title={number || `#${id}`}
-      subtitle={paidOn && madeOn(document)}
       marks={
         <View style={styles.marks}>
           {autogen && (
@@ -50,7 +48,7 @@ export function InvoiceCard({ document, actions, busy, onPress }: InvoiceCardPro
       <View style={styles.foot}>
         <View style={styles.kind}>
           <CardText lines={1}>
-            {[t(paid ? 'Settled' : INVOICE_TYPE_LABELS[type]), paidOn || madeOn(document)].filter(Boolean).join(' · ')}
+            {[t(paid ? 'Settled' : INVOICE_TYPE_LABELS[type]), dayOf(document)].filter(Boolean).join(' · ')}
           </CardText>
         </View>
         <View style={styles.amounts}>
@@ -70,8 +68,12 @@ export function InvoiceCard({ document, actions, busy, onPress }: InvoiceCardPro
 
 const DAY = 86_400_000;
 
-const madeOn = ({ date, elaps }: InvoiceHeader) =>
-  date || elaps === undefined ? fmtDay(date) : fmtDate(new Date(Date.now() - elaps * DAY));
+/** The day on which it was paid in full, else that on which it was made. */
+function dayOf({ paid, pay_date, date, elaps }: InvoiceHeader) {
+  const day = (paid && pay_date) || date;
+  if (day || elaps === undefined) return fmtDay(day);
+  return fmtDate(new Date(Date.now() - elaps * DAY));
+}
 
 const styles = StyleSheet.create({
   marks: { flexDirection: 'row', gap: 4 },
