@@ -88,7 +88,7 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
     const paper = receipt && receiptOf(receipt, { invoiceNumber: number, bankid, description });
     const pay = async (agree: Agree) => {
       const current = whileCurrent();
-      const notApplied = await recordInvoicePayment(record, payment, agreeToSecond(t, agree, unit));
+      const notApplied = await recordInvoicePayment(record, payment, agreeToSecond(t, agree, unit), check);
       if (current()) return { notApplied, notUploaded: paper && (await sendReceipt(paper)), receipt: paper };
       // Nothing more is sent once somebody else is signed in, and then the write tells no outcome.
       const missing = notApplied
@@ -98,7 +98,6 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
       return {};
     };
     const checkAndPay = async (agree: Agree) => {
-      await check();
       await agreeToExcess(t, agree, { title: 'Record payment', amount, due: dueFrom(balance, vat, values), unit });
       return asOneChange(() => pay(agree));
     };

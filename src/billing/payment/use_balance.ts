@@ -24,6 +24,7 @@ export function useBalance(opened: number, read: () => Promise<number | undefine
       const now = await readAgain(read);
       setFound(now);
       if (now !== balance) throw new Refused(newsOf(now));
+      return now;
     },
   };
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { useBillingAccess } from '@/core/billing/billing';
 import { Alert, useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
@@ -15,7 +14,7 @@ import type { BankAccount } from '../api/banks';
 import { fmtMoney, readPaid } from '../shared/money';
 import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields';
 import { agreeToSecond } from '../shared/payment_questions';
-import { paymentRecorder, SAVE_AGAIN } from '../shared/record_payment';
+import { paymentRecorder, recordPayment, SAVE_AGAIN } from '../shared/record_payment';
 
 const TYPES: readonly PickerOption<number>[] = [
   { value: 1, label: 'Payment' },
@@ -34,7 +33,6 @@ interface NewPaymentProps {
 export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) {
   const t = useT();
   const { toast } = useAppAlert();
-  const { canWrite } = useBillingAccess();
   const [record] = useState(() => paymentRecorder(customer.id));
   const [today] = useState(fleetNow);
   const { values, field, set, changed } = useDraft(customer.id, {
@@ -64,7 +62,7 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
       hold_vat: false,
       hold_is: false,
     };
-    write((agree) => record(payment, agreeToSecond(t, agree, unit)), {
+    write((agree) => recordPayment(record, payment, agreeToSecond(t, agree, unit)), {
       about: [customer.label, fmtMoney(amount, unit)].join(' · '),
       title: t('Payments'),
       refused: 'Failed',
@@ -98,11 +96,7 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
         bank={{ ...field('bankid'), value: bankid }}
       />
       <Text variant="caption" tone="quiet">
-        {t(
-          canWrite
-            ? 'Created as Pending. Assign invoices via Edit, then Apply.'
-            : 'This payment will be registered as pending and must be validated by the billing manager.',
-        )}
+        {t('Created as Pending. Assign invoices via Edit, then Apply.')}
       </Text>
     </Editor>
   );

@@ -1,8 +1,9 @@
 import { useDemoServer } from '@/core/testing';
 
 import { APPLIED, ledgerOf, openInvoice, PENDING } from '../../../demo_server/answers/invoicing/books';
+import type { DemoRequest } from '../../../demo_server/types';
 import { quickPayInvoice, type NewPayment } from '../api/payments';
-import { paymentRecorder, recordInvoicePayment } from './record_payment';
+import { paymentRecorder, recordInvoicePayment, recordPayment } from './record_payment';
 
 const server = useDemoServer();
 beforeEach(async () => {
@@ -108,6 +109,43 @@ test('after a while without a network the next try finds it, and another form as
   expect(stored(payment)).toEqual([[5000.5, APPLIED]]);
 });
 
+test('one that is entered again while the first is on its way, its form left, is asked about', async () => {
+  const payment = halfOfAnInvoice();
+  const release = server.hold('Payments/new');
+  const first = recordInvoicePayment(paymentRecorder(payment.userid), payment, no);
+  await jest.advanceTimersByTimeAsync(12_000);
+  const second = recordPayment(paymentRecorder(payment.userid), { ...payment, invoices: '' }, no);
+  await jest.advanceTimersByTimeAsync(1000);
+  release();
+  expect([await outcome(first), await outcome(second)]).toEqual(['done', 'failed: No']);
+  expect(stored(payment)).toEqual([[5000.5, APPLIED]]);
+});
+
+test.each([
+  ['the same before me', 'new', {}, PENDING],
+  ['the same after me', 'list', {}, APPLIED],
+  ['nearly all of it before me', 'new', { amount: '9000', method: '1' }, PENDING],
+  ['another part before me', 'new', { amount: '2000' }, APPLIED],
+])('where a colleague records %s at one moment, the invoice isn’t paid twice', async (_, when, his, status) => {
+  const payment = halfOfAnInvoice();
+  let mine: DemoRequest | undefined;
+  server.reply((request) => {
+    if (request.params.task === 'new') mine = request;
+    if (mine && request.params.task === when) {
+      server.demo.answer({ ...mine, params: { ...mine.params, ...his, descript: 'His' } });
+      mine = undefined;
+    }
+    return false;
+  }, undefined);
+  const record = paymentRecorder(payment.userid);
+  await outcome(recordInvoicePayment(record, payment, no, () => Promise.resolve(10_001)));
+  const recorded = ledgerOf(server.demo.world).payments.filter(({ invoices }) => invoices === payment.invoices);
+  expect(recorded.map((one) => [one.descript, one.status]).sort()).toEqual([
+    ['Half', status],
+    ['His', PENDING],
+  ]);
+});
+
 test('what a colleague has made meanwhile of one that had arrived is neither recorded again nor undone', async () => {
   const { invoices, ...rest } = halfOfAnInvoice();
   const payment = { ...rest, invoices: '' };
@@ -115,7 +153,7 @@ test('what a colleague has made meanwhile of one that had arrived is neither rec
   const arrived = ledgerOf(server.demo.world).payments.at(-1)!;
   Object.assign(arrived, { invoices, status: APPLIED });
   expect(await outcome(record({ ...payment, descript: 'Cash' }, no))).toBe('failed: No');
-  expect(await outcome(record(payment, no))).toBe(arrived.id);
+  expect(await outcome(record(payment, no))).toMatchObject({ id: arrived.id });
   expect(ledgerOf(server.demo.world).payments.at(-1)).toBe(arrived);
 });
 

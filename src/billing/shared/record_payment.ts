@@ -12,7 +12,6 @@ import {
   createPayment,
   deletePayment,
   listPayments,
-  listUnpaidInvoices,
   type NewPayment,
   type PaymentRecord,
 } from '../api/payments';
@@ -25,6 +24,8 @@ interface Attempt {
   payment: NewPayment;
   /** The customer's payments before it was sent. */
   before: readonly PaymentRecord[];
+  /** What was left of its invoice then. */
+  due?: number;
   /** Once it was found. Another one like it is a colleague's from then on. */
   id?: number;
 }
@@ -43,7 +44,8 @@ async function standingPayments(customerId: number) {
  * Records payments of one customer, each of them once. The server cannot tell one that is sent again from a new one: where
  * an answer was lost, this looks among the customer's payments whether it has arrived. Make it when the form opens. What it
  * gives records a payment and gives its id, if that can be found out. Where some like it stand in the books already, be it
- * from another form or a colleague, `again` is asked whether this is a further one; it fails for a no.
+ * from another form or a colleague, `again` is asked whether this is a further one; it fails for a no. `check`, which
+ * runs beside the first reading, fails where there must be none, and gives what is left of the payment's invoice.
  */
 export function paymentRecorder(userid: number) {
   /** What got no answer. A request may arrive long after its sender has given up. */
@@ -51,20 +53,14 @@ export function paymentRecorder(userid: number) {
   /** Those that the user knows of. */
   const known = new Set<number>();
 
-  return function record(payment: NewPayment, again: (found: readonly PaymentRecord[]) => Promise<void>) {
-    const stays = thisAccount();
-    // One that was left while it is on its way must have come before the next one looks for it.
-    return inTurn(`payments of ${userid}`, () => recordNow(payment, again, stays));
-  };
-
-  async function recordNow(
+  return async function record(
     payment: NewPayment,
     again: (found: readonly PaymentRecord[]) => Promise<void>,
-    stays: () => void,
-  ): Promise<number | undefined> {
-    stays();
+    check?: () => Promise<number>,
+  ): Promise<Attempt> {
+    const stays = thisAccount();
     // Nothing is sent before it is known what is there.
-    const before = await firstRead(standingPayments(userid));
+    const [before, due] = await Promise.all([firstRead(standingPayments(userid)), check?.()]);
     const fresh = before.filter(({ id }) => !known.has(id));
     const arrived = unanswered.flatMap((attempt) => {
       const found = findAttempt(attempt, fresh);
@@ -87,11 +83,11 @@ export function paymentRecorder(userid: number) {
     }
     if (same) {
       unanswered = [];
-      return same.id;
+      return { payment, before, due, id: same.id };
     }
 
     stays();
-    const attempt: Attempt = { payment, before };
+    const attempt: Attempt = { payment, before, due };
     let noAnswer: unknown;
     try {
       attempt.id = await createPayment(payment);
@@ -104,8 +100,8 @@ export function paymentRecorder(userid: number) {
     if (attempt.id === undefined) await soon(standingPayments(userid).then((now) => findAttempt(attempt, now)));
     if (attempt.id === undefined && noAnswer) throw noAnswer;
     unanswered = [];
-    return attempt.id;
-  }
+    return attempt;
+  };
 }
 
 function findAttempt(attempt: Attempt, now: readonly PaymentRecord[]) {
@@ -138,37 +134,59 @@ const isUntouched = (one: PaymentRecord, sent: NewPayment) =>
 
 const unread = (failure: unknown) => report('waiting payments', failure);
 
-/** What is left of its invoice, and what other payments have taken of it or wait to take. */
-async function othersOf({ userid, invoices }: NewPayment, id?: number) {
-  const [unpaid = [], waiting] = await firstRead(Promise.all([listUnpaidInvoices(userid), waitingPayments(userid)]));
-  const { total = 0, remaining = 0 } = unpaid.find(({ number }) => number === invoices) ?? {};
-  const others = waiting.filter((one) => one.id !== id && numbers(one.invoices) === numbers(invoices));
-  const paid = unpaid.some(({ number }) => number === invoices) ? total - remaining : Infinity;
-  return { left: remaining, taken: others.reduce((sum, { amount = 0 }) => sum + amount, paid) };
+type Recording = Parameters<ReturnType<typeof paymentRecorder>>;
+
+/** One whose form was left while it is on its way must have come before the next one looks for it. */
+function inTurnOf<Result>({ userid }: NewPayment, work: () => Promise<Result>): Promise<Result> {
+  const stays = thisAccount();
+  return inTurn(`payments of ${userid}`, () => {
+    stays();
+    return work();
+  });
 }
+
+/** Records a payment that belongs to no invoice yet. */
+export const recordPayment = (record: ReturnType<typeof paymentRecorder>, ...recording: Recording) =>
+  inTurnOf(recording[0], () => record(...recording));
 
 /**
  * Records a payment and settles its invoice with it. Fails only while nothing is recorded; gives why it could not be
  * applied, or nothing when it was.
  */
-export async function recordInvoicePayment(
+export const recordInvoicePayment = (
   record: ReturnType<typeof paymentRecorder>,
-  ...[payment, again]: Parameters<typeof record>
-): Promise<unknown> {
-  const current = whileCurrent();
-  const before = await othersOf(payment);
-  const id = await record(payment, again);
-  if (id === undefined) return current() ? new Refused('') : new AccountLeft();
-  // A colleague may have recorded one for it at the same moment: applied both, it would be paid twice.
-  const now = await soon(othersOf(payment, id));
-  if (!current()) return new AccountLeft();
-  if (now && now.taken > before.taken && payment.amount + now.taken - before.taken > before.left + 1) {
-    return new Refused('This has been changed meanwhile');
-  }
+  ...[payment, again, check]: Recording
+): Promise<unknown> =>
+  inTurnOf(payment, async () => {
+    const current = whileCurrent();
+    const attempt = await record(payment, again, check);
+    if (!current()) return new AccountLeft();
+    if (attempt.id === undefined) return new Refused('');
+    const now = await soon(listPayments({ customerId: payment.userid }));
+    if (!current()) return new AccountLeft();
+    return now && isPaidBy(now, attempt) ? new Refused('The record already exists') : apply(attempt.id, payment.userid);
+  });
+
+/**
+ * Whether a colleague has paid the invoice at the same moment: neither saw the other's payment before. Of two that wait,
+ * only the first is applied.
+ */
+const isPaidBy = (now: readonly PaymentRecord[], { payment, before, due = Infinity, id = 0 }: Attempt) =>
+  now.some(
+    (one) =>
+      one.id !== id &&
+      (one.id < id || one.status !== PENDING) &&
+      stands(one) &&
+      numbers(one.invoices) === numbers(payment.invoices) &&
+      !before.some((earlier) => isSame(earlier, one)) &&
+      (isLike(one, payment) || payment.amount + (one.amount ?? 0) > due + 1),
+  );
+
+async function apply(id: number, userid: number): Promise<unknown> {
   try {
     await applyPayment(id);
   } catch (failure) {
-    const look = waitingPayments(payment.userid);
+    const look = waitingPayments(userid);
     // A server that refuses does answer, be it slowly, and a colleague may have applied it.
     const waiting = await (gotNoAnswer(failure) ? soon(look) : firstRead(look).catch(unread));
     if (!waiting) return gotNoAnswer(failure) ? new Refused(MAY_BE_DONE) : failure;
