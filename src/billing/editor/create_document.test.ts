@@ -2,6 +2,7 @@ import { AccountLeft } from '@/core/state/soon';
 import { useDemoServer } from '@/core/testing';
 
 import { ledgerOf } from '../../../demo_server/answers/invoicing/books';
+import { INVOICE, PROPOSITION } from '../shared/labels';
 import { documentMaker } from './create_document';
 import { newDocument } from './document';
 import { NEW_LINE } from './line_draft';
@@ -44,6 +45,42 @@ test('an invoice like a colleague’s but for its amount is not taken for his, a
     [1000, ''],
     [5000, ''],
   ]);
+});
+
+const BOX = [{ ...NEW_LINE, name: 'Box', price: 60_000 }];
+
+test.each([
+  ['another text', { descript: 'Box for LT 101' }, { descript: 'Box for LT 102' }],
+  ['another kind', { type: PROPOSITION }, { type: INVOICE }],
+])('two documents of one number and total, but of %s, both exist', async (_, his, mine) => {
+  await server.signIn('partner');
+  const { invoice } = newDocument({ customerId: 100, vat: 0.1925 });
+  const [colleague, me] = [documentMaker(), documentMaker()];
+  await Promise.all([colleague.number(), me.number()]);
+  const { documents } = ledgerOf(server.demo.world);
+  const before = documents.length;
+  await colleague.create({ ...invoice, descript: 'Boxes', ...his }, BOX);
+  await me.create({ ...invoice, descript: 'Boxes', ...mine }, BOX);
+  expect(documents.length - before).toBe(2);
+});
+
+test('an invoice whose form was left while it was saved is known to the next form, and keeps its number', async () => {
+  await server.signIn('partner');
+  const { invoice } = newDocument({ customerId: 100, vat: 0.1925 });
+  const known: string[][] = [];
+  const check = async (left: readonly { descript: string }[]) => void known.push(left.map(({ descript }) => descript));
+  const release = server.hold('InvoiceEdit/new');
+  const first = documentMaker().create({ ...invoice, descript: 'Two lorries' }, BOX, check);
+  await jest.advanceTimersByTimeAsync(1000);
+  const next = documentMaker();
+  const second = next.create({ ...invoice, descript: 'Two trucks' }, BOX, check);
+  await jest.advanceTimersByTimeAsync(1000);
+  release();
+  await Promise.all([first, second]);
+  await documentMaker().create({ ...invoice, descript: 'Three' }, BOX, check);
+  expect(known).toEqual([[], ['Two lorries'], []]);
+  const numbers = ledgerOf(server.demo.world).documents.map(({ number }) => number);
+  expect(new Set(numbers).size).toBe(numbers.length);
 });
 
 test('a colleague’s invoice that came in the meantime is never changed', async () => {

@@ -1,6 +1,6 @@
 import { gotNoAnswer, Refused } from '@/core/server/replies';
-import { isSame, plain } from '@/core/state/likeness';
-import { thisAccount } from '@/core/state/soon';
+import { isSame } from '@/core/state/likeness';
+import { firstRead, thisAccount } from '@/core/state/soon';
 import { inTurn } from '@/core/state/turns';
 import { htmlToText } from '@/kit/values/html_text';
 
@@ -11,6 +11,7 @@ import {
   saveInvoice,
   type EditedInvoice,
   type InvoiceDocument,
+  type InvoiceHeader,
 } from '../api/invoices';
 import { sumLineTotals, type InvoiceLine } from '../shared/lines';
 
@@ -20,40 +21,39 @@ async function takeNumber() {
   return String(number);
 }
 
-interface Sent extends Pick<EditedInvoice, 'number' | 'month' | 'type' | 'descript'> {
+interface Sent extends Pick<EditedInvoice, 'number' | 'type' | 'month' | 'descript'> {
   /** Before discount and VAT, whose rates a server may round. */
   total: number;
   /** All of it, as it was typed. */
   content: unknown;
 }
 
-/** A server may write every sign in another way, and cut a long text. */
-function isText(there: string, sent: string) {
-  const [short = '', whole = ''] = [there, sent].map((text) => plain(htmlToText(text)).replace(/[^\p{L}\p{N}]/gu, ''));
-  return short === whole || (short.length > 30 && whole.startsWith(short));
-}
-
-const isOf = ({ header, totals }: InvoiceDocument, { number, month, type, descript, total }: Sent) =>
+const isOf = ({ header, totals }: InvoiceDocument, { number, type, month, descript, total }: Sent) =>
   header.number === number &&
   header.type === type &&
-  isText(header.descript, descript) &&
   (!header.month || header.month === month) &&
-  Math.abs(totals.ht - total) < 1;
+  Math.abs(totals.ht - total) < 1 &&
+  isText(header.descript, descript);
 
-/** What the forms have sent that are being saved. */
+/** A server may write all but the plainest signs in another way, and cut a long text. */
+function isText(stored: string, sent: string) {
+  const [there = '', whole = ''] = [stored, sent].map((text) => htmlToText(text).replace(/[^a-z0-9]/gi, ''));
+  return there === whole || (there.length > 30 && whole.startsWith(there));
+}
+
+/** What is being sent, also by forms that were left meanwhile. */
 const underWay = new Set<readonly Sent[]>();
 
 /**
- * Makes one new document, however often that is tried: its number, month and total tell whether an earlier try arrived
- * whose answer was lost. Make it when the form opens.
+ * Makes one new document, however often that is tried: what it is and bills tells whether an earlier try arrived whose
+ * answer was lost. Make it when the form opens.
  */
 export function documentMaker() {
   let taken: Promise<string> | undefined;
   /** What was sent. A request may arrive long after its sender has given up, so none is forgotten. */
   const sent: Sent[] = [];
-  /** Of forms that were left while they were being saved. The user, who didn't find it listed, may type it again. */
+  /** What was under way when the form opened. The user, who didn't find it listed, may type it again. */
   const left = [...underWay];
-  const leftNumbers = () => left.flat().map((one) => one.number);
 
   /** The number that the document will have. */
   const number = () =>
@@ -75,14 +75,19 @@ export function documentMaker() {
     return undefined;
   }
 
-  /**
-   * `check` comes right before a new one is sent, and fails where there must be none. It is given the numbers of those that
-   * other forms were still saving when this one opened.
-   */
+  /** What has come of those that were under way. */
+  async function findLeft(customerId: number) {
+    const numbers = left.flat().map((one) => one.number);
+    return numbers.length
+      ? (await firstRead(listInvoices(customerId))).filter((one) => numbers.includes(one.number))
+      : [];
+  }
+
+  /** `check` comes right before a new one is sent, and fails where there must be none beside those that it is given. */
   async function attempt(
     typed: EditedInvoice,
     lines: readonly InvoiceLine[],
-    check?: (left: readonly string[]) => Promise<void>,
+    check?: (left: readonly InvoiceHeader[]) => Promise<void>,
   ) {
     const stays = thisAccount();
     const invoice = { ...typed, number: await number() };
@@ -90,12 +95,12 @@ export function documentMaker() {
     /** Then what has arrived is not sent again: a colleague may have gone on with it. */
     const isAsSent = () => sent.every((one) => isSame(one.content, content));
     const arrived = sent.length ? await findOurs(invoice.userid) : undefined;
-    if (!arrived) await check?.(leftNumbers());
+    if (!arrived) await check?.(await findLeft(invoice.userid));
     stays();
     if (arrived && isAsSent()) return;
     const document = { ...invoice, ...arrived };
-    const { month, type, descript } = document;
-    sent.push({ number: document.number, month, type, descript, total: sumLineTotals(lines), content });
+    const { type, month, descript } = document;
+    sent.push({ number: document.number, type, month, descript, total: sumLineTotals(lines), content });
     if (arrived) return saveInvoice(document, lines);
     try {
       await saveInvoice(invoice, lines);
@@ -114,17 +119,8 @@ export function documentMaker() {
     }
   }
 
-  async function create(...document: Parameters<typeof attempt>) {
+  async function make(...document: Parameters<typeof attempt>) {
     const stays = thisAccount();
-    underWay.add(sent);
-    return inTurn(`documents of ${document[0].userid}`, () => createNow(stays, document)).finally(() =>
-      underWay.delete(sent),
-    );
-  }
-
-  async function createNow(stays: () => void, document: Parameters<typeof attempt>) {
-    stays();
-    if (!sent.length && leftNumbers().includes(await number())) taken = undefined;
     const first = await number();
     stays();
     try {
@@ -135,6 +131,18 @@ export function documentMaker() {
       stays();
       await attempt(...document);
     }
+  }
+
+  function create(...document: Parameters<typeof attempt>) {
+    const stays = thisAccount();
+    underWay.add(sent);
+    const made = inTurn('new document', () => {
+      stays();
+      // One that was under way has by now the number that this form was given, too.
+      if (left.length && !sent.length) taken = undefined;
+      return make(...document);
+    });
+    return made.finally(() => underWay.delete(sent));
   }
   return { number, create };
 }

@@ -8,18 +8,17 @@ import { MAY_EXIST } from '@/core/server/failure_texts';
 import { Refused } from '@/core/server/replies';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
-import { isSame } from '@/core/state/likeness';
-import { firstRead, soon } from '@/core/state/soon';
+import { soon } from '@/core/state/soon';
 import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 
-import { getInvoiceDetail, listInvoices, SQL_ERROR, type InvoiceDocument } from '../api/invoices';
-import { INVOICE, PROPOSITION } from '../shared/labels';
+import { listInvoices, SQL_ERROR, type InvoiceDocument } from '../api/invoices';
+import { PROPOSITION } from '../shared/labels';
 import { fmtMoney } from '../shared/money';
 import { doubtText, percentText } from '../shared/vat';
 import { documentChanger } from './change_document';
-import { agreeToSecondInvoice } from './conversion';
+import { agreeToConversion, agreeToSecond } from './conversion';
 import { documentMaker } from './create_document';
-import { convertedDocument, termsOf, toSave, type DocumentDraft, type OpenedDocument } from './document';
+import { termsOf, toSave, type DocumentDraft, type OpenedDocument } from './document';
 
 /**
  * Saves what the form holds of the document, or makes it, and gives the number that it has or will have. `theirs` is what
@@ -38,26 +37,12 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
   const next = useLoad(isNew || null, maker.number);
   const title = t('Edit invoice');
 
-  /** A colleague may have corrected or deleted what it is made from, while the form was open. */
-  const agreeToOldSource = async (agree: Agree, id: number) => {
-    const now = await firstRead(getInvoiceDetail(id, opened.userid));
-    const found = now && convertedDocument(now, opened.type);
-    if (found && isSame([found.invoice, found.lines], [opened, document.lines])) return;
-    const text = now
-      ? `${now.header.number} · ${t('Total (TTC)')}: ${fmtMoney(now.totals.ttc, opened.unit)}`
-      : t('Invoice not found.');
-    await agree({ title: t('This has been changed meanwhile'), text, accept: t('Save'), danger: true });
-  };
-
   const make = async (agree: Agree) => {
-    const isBilled = sourceId && values.type === INVOICE;
     const invoice = toSave(values, opened);
-    const check = async (left: readonly string[]) => {
-      if (sourceId) await agreeToOldSource(agree, sourceId);
-      if (isBilled) await agreeToSecondInvoice(t, agree, document);
-      else if (left.length) await agreeToSecondInvoice(t, agree, { invoice, lines: values.lines }, left);
-    };
-    await maker.create(invoice, values.lines, check);
+    const { lines } = values;
+    await maker.create(invoice, lines, (left) =>
+      sourceId ? agreeToConversion(t, agree, document, values.type) : agreeToSecond(t, agree, { invoice, lines }, left),
+    );
   };
   /** Back at its source, which looks as before, one would make it once more. */
   const findMade = async () => {
