@@ -61,7 +61,7 @@ test('what is found is added up; its balance is that after the first one', async
   expect(findOperations(operations, 'credit', '')).toEqual([]);
 });
 
-test('a long ledger is summed up by the server while it is read, and searched to its end', async () => {
+test('a long ledger is summed up by the server, and read to its end only for a search', async () => {
   const rows = Array.from({ length: 600 }, (_, at) =>
     row(600 - at, { credit: 1, check_label: at < 599 ? '' : 'Loyer' }),
   );
@@ -72,6 +72,7 @@ test('a long ledger is summed up by the server while it is read, and searched to
   const release = server.hold(isRest);
   await open({ rows: null });
   expect(screen.getByLabelText('Credits: 600')).toBeTruthy();
+  expect(server.asked(isRest)).toEqual([]);
   type('Search label or description...', 'loyer');
   await wait(100);
   expect(screen.getByLabelText('Credits: 0+')).toBeTruthy();

@@ -40,12 +40,12 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const [editing, setEditing] = useState<{ row?: BankOperation }>();
 
   const wanted = useDeferredValue(search).trim();
-  const isSearched = flow !== undefined || wanted !== '';
+  const isSearched = Boolean(flow || wanted);
   const ledger = useLedger({ bankid, date1: period.firstDay, date2: period.lastDay }, isSearched);
   const { write, running } = useWrite({ parallel: true });
   const shown = findOperations(ledger.data ?? [], flow, wanted);
   const totals = sumOperations(shown, ledger.closing);
-  const whole = flow || wanted ? undefined : ledger.sums;
+  const whole = isSearched ? undefined : ledger.sums;
   const apart = whole !== undefined;
 
   const remove = (operation: BankOperation) =>

@@ -19,14 +19,14 @@ import { useRereading } from '../shared/use_billing';
  */
 export function useLedger(period: BankPeriod, isSearched: boolean) {
   const key = [period.bankid, period.date1, period.date2];
-  const [lacksSums, setLacking] = useState(false);
+  const [lacksSums, setLacksSums] = useState(false);
   const pages = { ...LEDGER_PAGES, whole: isSearched || lacksSums };
   const operations = usePages(key, (asked) => askBankOperations(period, asked), pages);
   const closing = useLoad(key, () => getBankSummary(period).catch(() => undefined));
   // Only a long ledger needs them: what was read whole is added up here.
   const sums = useLoad(operations.hasMore ? key : null, () => getBankSynthesis(period));
-  const isLacking = sums.failed !== undefined || (sums.data !== undefined && !sums.data?.count);
-  if (isLacking !== lacksSums) setLacking(isLacking);
+  const hasNone = !sums.reading && !sums.data?.count;
+  if (hasNone !== lacksSums) setLacksSums(hasNone);
   const parts = [operations, closing, sums];
   useRereading(['bank', 'payment'], {
     reading: operations.reading,
