@@ -32,6 +32,17 @@ describe('signing in', () => {
     expect(into('demo', 1001)).toMatchObject({ success: false });
   });
 
+  it('a partner’s employee who has worked in a client’s account comes back as himself', () => {
+    const { ask, signIn } = start();
+    const enter = (own: object, account: number) =>
+      ask({ ...own, sys: 'CheckAuth', auth_u: `xusw-${btoa(`${account}:50`)}`, auth_p: '-1' }) as Record<
+        string,
+        number
+      >;
+    const { token = 0, accid = 0, subid = 0 } = enter(signIn('comptable').own, 100);
+    expect(enter({ acc_token: token, acc_id: accid, acc_sid: subid }, 50)).toMatchObject({ accid: 50, subid: 21 });
+  });
+
   it('an SMS code works once, after it was asked for', () => {
     const { ask } = start();
     const verify = () => ask({ sys: 'OTPVerify', phone: '690000100', code: '123456' });
