@@ -71,6 +71,19 @@ test('a next page that comes while the list is read anew does not hold that up',
   expect(out).toHaveLength(3);
 });
 
+test('a next page that is wanted while the list is read quietly comes after that', async () => {
+  const { out, result, answer, more } = openPages();
+  await answer(0, [1, 2]);
+  act(() => result.current.reloadQuietly());
+  more();
+  expect(result.current.loadingMore).toBe(true);
+  await answer(1, [1, 2]);
+  await wait(1);
+  await answer(2, [3]);
+  expect(out).toHaveLength(3);
+  expect(result.current).toMatchObject({ data: [1, 2, 3], loadingMore: false });
+});
+
 test('a quiet read keeps the pages that were shown, and does not bring back what was deleted meanwhile', async () => {
   const { result, answer, more } = openPages();
   await answer(0, [1, 2]);

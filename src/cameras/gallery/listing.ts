@@ -27,7 +27,9 @@ export function useListing({ vindex, imei, tag }: CameraTabParams) {
   const { accid = 0, subid = 0 } = useAuth().user ?? {};
   const endSession = useEndSession();
 
-  const sought = useLoad(imei || !accid ? null : (vindex ?? null), () => findUnit(vindex ?? 0, accid));
+  const sought = useLoad(imei || !accid ? null : (vindex ?? null), () => findUnit(vindex ?? 0, accid), {
+    once: true,
+  });
   const unit = imei ? { imei, isOwn: true } : sought.data;
   const folder: Folder = { accid, subid, imei: unit?.imei ?? '' };
   const path = unit && accid ? pathOf(folder) : null;

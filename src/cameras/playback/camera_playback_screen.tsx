@@ -37,7 +37,7 @@ export function CameraPlaybackScreen({ route, navigation }: ScreenProps<'CameraP
 
 function UnitPlayback({ vindex, tag, onBack, ...given }: CameraTabParams & { vindex: number; onBack: () => void }) {
   const unit = useCameraChannels(vindex, given.channels, given.imei);
-  const tracked = useLoad(given.imei ? null : vindex, () => getVehicleImei(vindex));
+  const tracked = useLoad(given.imei ? null : vindex, () => getVehicleImei(vindex), { once: true });
   const imei = unit.imei || tracked.data || '';
   const { recordings, list, days, recordedChannels, choose } = useRecordings(vindex, unit);
   const { channel, day, fileType, files } = recordings;

@@ -1,7 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { api } from '@/core/server/http';
 import { fields, flag, isOne, list, number, record, rows, text, texts } from '@/core/server/read';
-import { accepted, inSession } from '@/core/server/replies';
+import { accepted, answered, inSession } from '@/core/server/replies';
 
 export interface CameraDevInfo {
   isJtt: boolean;
@@ -162,6 +162,6 @@ export async function getCameraEvents(
   limit = 200,
 ): Promise<{ total: number; rows: CameraEvent[] }> {
   const vs = [vehicles].flat().join(',');
-  const reply = await camera('data', { vs, date1: firstDay, date2: lastDay, start, limit });
-  return { total: number(record(reply).total), rows: rows(record(reply).rows).map(readEvent) };
+  const reply = record(answered(await camera('data', { vs, date1: firstDay, date2: lastDay, start, limit })));
+  return { total: number(reply.total), rows: rows(reply.rows).map(readEvent) };
 }

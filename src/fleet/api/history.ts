@@ -1,6 +1,6 @@
 import { ask } from '@/core/server/ask';
 import { fields, list, number, record, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, answered } from '@/core/server/replies';
 
 /** An alarm raised during a trip. */
 export type TripAlarm = ReturnType<typeof readTripAlarm>;
@@ -92,7 +92,7 @@ export async function getTrace(
   stperiod = 5,
 ): Promise<TripRow[]> {
   const reply = await ask({ app: 'Trace', task: 'trace', vindex, date1, time1, date2, time2, stperiod });
-  return rows(record(accepted(reply)).rows).map(readTrip);
+  return rows(record(accepted(answered(reply))).rows).map(readTrip);
 }
 
 /** What the server gives of a period at once: with so many there may be more. */
@@ -107,7 +107,7 @@ export async function getPlaybackPoints(
   limit = POINTS_AT_ONCE,
 ): Promise<PlaybackPoint[]> {
   const reply = await ask({ app: 'PlayBack', task: 'lst', id, date1, date2, start, limit });
-  return rows(record(accepted(reply)).rows).map(readPoint);
+  return rows(record(accepted(answered(reply))).rows).map(readPoint);
 }
 
 function readPoint(row: Row): PlaybackPoint {

@@ -23,7 +23,8 @@ const listGroups = async (search: string): Promise<ProfileGroup[]> =>
 export function FuelProfilesScreen() {
   const t = useT();
   const { wanted, field } = useSearch();
-  const loaded = useLoad(wanted, () => listGroups(wanted));
+  // With each answer a group opens if all are closed.
+  const loaded = useLoad(wanted, () => listGroups(wanted), { once: true });
   const groups = loaded.data ?? NONE;
   const { closed, toggle } = useFolding(groups);
   const [opened, setOpened] = useState<FuelProfile>();

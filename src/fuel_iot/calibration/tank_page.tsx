@@ -27,7 +27,8 @@ export interface TankChoice {
 
 /** Begins with the tank that a link names, else with the first one. */
 export function useTankChoice(given?: number | string): TankChoice {
-  const profiles = useLoad('tank profiles', listTankProfiles);
+  // A colleague's new profile may come first, and would take the place of the one that shows.
+  const profiles = useLoad('tank profiles', listTankProfiles, { once: true });
   const [chosen, choose] = useState(Number(given) || 0);
   const [tried, tryReading] = useState('');
   const id = chosen || profiles.data?.[0]?.id || 0;

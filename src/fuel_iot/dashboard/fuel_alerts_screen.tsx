@@ -47,6 +47,7 @@ export function FuelAlertsScreen() {
       <ChipRow options={FILTERS} value={type} onChange={setType} />
       <LoadedList
         of={events}
+        live
         keyOf={({ id }) => id}
         renderItem={(event) => <EventCard event={event} />}
         empty={<Empty glyph={IOT_GLYPHS.fuel} title={t('No fuel event.')} />}

@@ -41,7 +41,7 @@ export function FuelVehicleScreen({ route }: ScreenProps<'FuelVehicle'>) {
   const fuel = useLoad(useScopeKey(vindex ? [vindex, zone] : null), () => readFuel(vindex));
   // A client's vehicle is not in the fleet, but its events have its name, or else the list of his vehicles.
   const told = useVehicleName(route.params) || fuel.data?.events[0]?.tag || fuel.data?.days[0]?.tag;
-  const theirs = useLoad(useScopeKey(fuel.data && !told ? 'names' : null), loadSelectableVehicles);
+  const theirs = useLoad(useScopeKey(fuel.data && !told ? 'names' : null), loadSelectableVehicles, { once: true });
   const name = told || theirs.data?.find(({ value }) => value === vindex)?.name;
   return (
     <Screen

@@ -22,8 +22,11 @@ export function IotEventsScreen() {
   const t = useT();
   const vehicle = useVehicleChoice(iotVehicleOptions);
   const { vindex = null } = vehicle;
-  const loaded = useLoad(useScopeKey(vindex), async (shown: ListedEvent[] | undefined) =>
-    listedEvents(await listEvents(vindex ?? 0), shown),
+  const loaded = useLoad(
+    useScopeKey(vindex),
+    async (shown: ListedEvent[] | undefined) => listedEvents(await listEvents(vindex ?? 0), shown),
+    // Whoever has switched "live" off reads in peace.
+    { once: true },
   );
   const [isLive, setLive] = useState(true);
   usePoll(loaded, POLL_EVERY, !isLive);

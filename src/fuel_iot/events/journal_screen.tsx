@@ -65,6 +65,7 @@ export function IotJournalScreen() {
       searched={({ event_key, action, detail }) => [event_key, action, detail]}
       keyOf={({ id }) => id}
       renderCard={(run) => <RunCard run={run} />}
+      live
       empty={<Empty glyph={IOT_GLYPHS.journal} title={t('Empty journal')} subtitle={t('No rule has fired yet.')} />}
     />
   );

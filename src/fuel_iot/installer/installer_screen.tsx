@@ -31,7 +31,8 @@ const FILTERS = {
 /** For partners who fit fuel equipment. They choose here whose vehicles they see, whatever client is chosen elsewhere. */
 export function IotInstallerScreen({ navigation }: ScreenProps<'IotInstaller'>) {
   const t = useT();
-  const clients = useLoad(0, listInstallerClients);
+  // A new one may come first, and would take the place of the one that shows.
+  const clients = useLoad(0, listInstallerClients, { once: true });
   const [chosen, choose] = useState(0);
   const client = clients.data?.find(({ userid }) => userid === chosen) ?? clients.data?.[0];
   const loaded = useLoad(client?.userid ?? null, async () => (client ? listInstallerVehicles(client.userid) : []));

@@ -100,6 +100,7 @@ export function FuelLogScreen() {
         chips: <ChipRow options={[{ value: '', label: 'All' }, ...types]} value={type} onChange={setType} />,
       }}
       placeholder={t('Plate, type or place...')}
+      live
       search={field}
       renderCard={(event) => (
         <EventCard

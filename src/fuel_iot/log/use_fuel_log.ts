@@ -29,7 +29,7 @@ export function useFuelLog(type: string, wanted: string) {
   // Once read, the names serve the next search too.
   const [needsNames, setNeedsNames] = useState(false);
   if (isBeyond && !needsNames) setNeedsNames(true);
-  const fleet = useLoad(useScopeKey(needsNames ? 'vehicles' : null), loadSelectableVehicles);
+  const fleet = useLoad(useScopeKey(needsNames ? 'vehicles' : null), loadSelectableVehicles, { once: true });
   const isNamed = finder(wanted);
   const named = isBeyond && fleet.data ? fleet.data.filter(({ name }) => isNamed(name)) : [];
   const asked = named.length <= FEW ? named.map(({ value }) => value) : [];

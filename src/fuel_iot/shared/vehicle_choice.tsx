@@ -48,7 +48,7 @@ export function useVehicleChoice(
   given: { vindex?: number; tag?: string } = {},
 ): VehicleChoice {
   const scope = useIotScope()?.id;
-  const { data, failed, reading, reloadQuietly } = useLoad(useScopeKey('vehicles'), load);
+  const { data, failed, reading, reloadQuietly } = useLoad(useScopeKey('vehicles'), load, { once: true });
   const options = data ?? [];
   const [choice, setChoice] = useState({ vindex: Number(given.vindex) || 0, tag: given.tag, scope });
   const isFor = choice.scope === undefined || choice.scope === scope;

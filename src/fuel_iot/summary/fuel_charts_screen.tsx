@@ -26,6 +26,7 @@ import {
   getWeeklyStats,
   type FuelLevelBands,
   type LowFuelVehicle,
+  type TopConsumer,
   type WeeklyFuelStat,
 } from '../api/widget';
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';
@@ -39,21 +40,28 @@ const MOST_LOW = 100;
 /** Percent. */
 const NEARLY_EMPTY = 10;
 
-/** What can't be read is left out, unless nothing is left to show. */
-async function readFigures() {
+interface Figures {
+  stats: WeeklyFuelStat[];
+  levels?: FuelLevelBands;
+  consumers: TopConsumer[];
+  low: LowFuelVehicle[];
+}
+
+/** What can't be read stays as it was `shown`, or is left out, unless nothing is left to show. */
+async function readFigures(shown?: Figures | null): Promise<Figures | null> {
   const [stats, levels, consumers, low] = await Promise.allSettled([
     getWeeklyStats(),
     getFuelLevels(),
     getTopConsumers(MOST_CONSUMERS),
     getLowFuelVehicles(MOST_LOW),
   ]);
-  const known = valueOf(levels);
+  const known = valueOf(levels) ?? shown?.levels;
   const figures = {
-    stats: valueOf(stats) ?? [],
+    stats: valueOf(stats) ?? shown?.stats ?? [],
     // Without any measured tank all bands are empty.
     levels: known && LEVELS.some(({ band }) => known[band] > 0) ? known : undefined,
-    consumers: valueOf(consumers) ?? [],
-    low: valueOf(low) ?? [],
+    consumers: valueOf(consumers) ?? shown?.consumers ?? [],
+    low: valueOf(low) ?? shown?.low ?? [],
   };
   if (figures.stats.length || figures.levels || figures.consumers.length) return figures;
   const failed = [stats, levels, consumers, low].find((result) => result.status === 'rejected');

@@ -13,8 +13,8 @@ interface Held<Item> {
 }
 
 /**
- * For a list that new rows enter at its top by themselves. Whoever has scrolled away from there goes on reading the rows
- * that there were; those that have come in since are only counted.
+ * For a list that new rows enter at its top by themselves. While somebody reads further down they are only counted, and the
+ * last ones, which a server may drop for them, stay.
  */
 export function useHeldRows<Item>(
   data: readonly Item[],
@@ -25,11 +25,15 @@ export function useHeldRows<Item>(
   // Another search begins at the top, and rows that are gone altogether must not seem to be there.
   const isOver = held && (!data.length || held.narrowedBy !== narrowedBy);
   if (isOver) setHeld(undefined);
-  const rows = held && !isOver ? held.rows : data;
-  const known = rows === data ? undefined : new Set(rows.map(keyOf));
+  const places = held && !isOver ? new Map(held.rows.map((item, at) => [keyOf(item, at), at])) : undefined;
+  /** Where each row stood. */
+  const former = places ? data.map((item, at) => places.get(keyOf(item, at))) : [];
+  const waiting = Math.max(0, former.findIndex(Number.isInteger));
+  const last = former.at(-1);
+  const dropped = waiting && last !== undefined ? held!.rows.slice(last + 1) : [];
   return {
-    rows,
-    waiting: known ? data.filter((item, position) => !known.has(keyOf(item, position))).length : 0,
+    rows: waiting ? [...data.slice(waiting), ...dropped] : data,
+    waiting,
     follow({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
       const isAway = nativeEvent.contentOffset.y > 0;
       setHeld((last) => (isAway ? (last ?? { rows: data, narrowedBy }) : undefined));

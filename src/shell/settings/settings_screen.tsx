@@ -30,7 +30,7 @@ export function SettingsScreen({ route }: ScreenProps<'SettingsDisplay'>) {
   const asked = TABS.find(({ value }) => value === route.params?.tab);
   const [tab, setTab] = useState((asked ?? TABS[0]).value);
   const form = useForm<DisplaySettingsRow>('display settings', getDisplaySettings, DEFAULTS);
-  const languages = useLoad('server languages', getLanguages);
+  const languages = useLoad('server languages', getLanguages, { once: true });
   const { write, busy } = useWrite();
 
   const [hasOpened, setHasOpened] = useState(false);

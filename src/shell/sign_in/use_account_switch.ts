@@ -17,7 +17,7 @@ export function useAccountSwitch(onSwitched: () => void) {
   const { switchAccount } = useAuth();
   const [switchingId, setSwitchingId] = useState<number>();
   const [insists, setInsists] = useState(false);
-  const kept = useLoad('kept', keptAccounts);
+  const kept = useLoad('kept', keptAccounts, { once: true });
   const isAsked = insists || kept.data?.isFresh === false;
   const fetched = useLoad(isAsked ? 'fetched' : null, fetchAccounts);
   // An answer without accounts is none.

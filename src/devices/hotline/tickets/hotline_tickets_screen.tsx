@@ -111,6 +111,7 @@ export function HotlineTicketsScreen() {
       }}
       search={search.field}
       placeholder={t('Search a plate or a value...')}
+      live
       renderCard={(ticket) => (
         <TicketCard ticket={ticket} onPress={() => setOpened(ticket)} onDelete={() => askToDelete(ticket)} />
       )}
