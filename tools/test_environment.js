@@ -4,6 +4,12 @@
  */
 const PhoneEnvironment = require('@react-native/jest-preset/jest/react-native-env');
 
+/**
+ * On a busy machine Node 20 now and then forgets a waiting immediate until the next one is made. The runner waits for one
+ * after each file, and so waited for ever, with a worker at full speed.
+ */
+setInterval(() => setImmediate(() => {}), 1000).unref();
+
 const BEGINS = Date.parse(`${process.env.TEST_DAY ?? '2027-01-13'}T10:30:00+01:00`);
 
 module.exports = class extends PhoneEnvironment {
