@@ -78,9 +78,9 @@ export const tokenStorage = {
       const identifiers = identifiersOf(credentials);
       // Whose token it is stands beside it: another window of the browser may write its own identifiers at any moment.
       const secrets = JSON.stringify({ token, session, ...Object.fromEntries(identifiers) });
-      const account = `${accountId}_${subId}`;
+      const account = `_${accountId}_${subId}`;
       // A partner is the same person in a client's account.
-      const person = credentials.pti && credentials.pti > 0 ? `partner_${credentials.pti}` : account;
+      const person = credentials.pti! > 0 ? `_${credentials.pti}_-1` : account;
       await Promise.all([
         secureStore.set(SERVICE, secrets, `${person} ${account}`).catch(() => undefined),
         ...identifiers.map(([key, value]) => storage.set(key, value)),

@@ -20,13 +20,14 @@ class Channel {
       enter(other.window);
       other.onmessage?.({ data });
     }
+    enter(this.window);
   }
 }
-const online = jest.fn<void, [string, () => void]>();
-Object.assign(globalThis, { BroadcastChannel: Channel, location: { reload }, addEventListener: online });
+Object.assign(globalThis, { location: { reload: () => reload(sessionStorage) } });
 
-const setOnline = (onLine: boolean) =>
-  Object.defineProperty(globalThis, 'navigator', { value: { onLine }, configurable: true });
+interface Sealed {
+  data: ArrayBuffer;
+}
 
 /** What the window that runs now keeps over a reload. */
 const enter = (window: Record<string, string>) => Object.assign(globalThis, { sessionStorage: window });
@@ -51,13 +52,24 @@ function loadPage(): SecureStore {
   return store!;
 }
 
+const sealedEntries = () => Object.values((mockDatabase.get('login') as { owners: Record<string, Sealed> }).owners);
+
+async function readAll(...windows: Record<string, string>[]) {
+  const read: (string | null)[] = [];
+  for (const window of windows) {
+    enter(window);
+    read.push(await loadPage().get('login'));
+  }
+  return read;
+}
+
 beforeEach(() => {
   mockDatabase.clear();
   mockBroken = false;
   enter({});
   reload.mockClear();
   channels.clear();
-  setOnline(true);
+  Object.assign(globalThis, { BroadcastChannel: Channel });
   Object.defineProperty(globalThis, 'crypto', { value: webcrypto, configurable: true });
 });
 
@@ -65,11 +77,8 @@ test('a secret survives a reload, and the database holds neither it nor a key th
   await loadPage().set('login', 'token-été');
   expect(await loadPage().get('login')).toBe('token-été');
 
-  const kept = [...mockDatabase.values()] as ({ data?: ArrayBuffer } & Partial<webcrypto.CryptoKey>)[];
-  const key = kept.find((value) => value.type === 'secret');
-  const sealed = kept.find((value) => value.data);
-  expect(key?.extractable).toBe(false);
-  expect(Buffer.from(sealed!.data!).toString()).not.toContain('token');
+  expect(mockDatabase.get(' key')).toMatchObject({ type: 'secret', extractable: false });
+  expect(Buffer.from(sealedEntries()[0]!.data).toString()).not.toContain('token');
 
   await loadPage().remove('login');
   expect(await loadPage().get('login')).toBeNull();
@@ -81,56 +90,53 @@ test('two tabs that open together share one key', async () => {
   expect([await other.get('a'), await one.get('b')]).toEqual(['1', '2']);
 });
 
-test('a window reads its own owner after a reload, a new one the last', async () => {
+test('a window reads its own account after a reload, a new one the last', async () => {
   const [one, other] = [{}, {}];
-  const readAll = async () => {
-    const read: (string | null)[] = [];
-    for (const window of [one, other, {}]) {
-      enter(window);
-      read.push(await loadPage().get('login'));
-    }
-    return read;
-  };
   enter(one);
   await loadPage().set('login', 'token of A', 'A');
   enter(other);
   await loadPage().set('login', 'token of B', 'B');
-  expect(await readAll()).toEqual(['token of A', 'token of B', 'token of B']);
+  expect(await readAll(one, other, {})).toEqual(['token of A', 'token of B', 'token of B']);
   expect(JSON.stringify([one, other])).not.toContain('token');
 });
 
-test.each([
-  { owner: 'A', onLine: true, reloads: 1, left: null },
-  { owner: 'A in another account', onLine: true, reloads: 1, left: null },
-  { owner: 'A', onLine: false, reloads: 0, left: null },
-  { owner: 'B', onLine: true, reloads: 0, left: 'token of B' },
-])('what a removal by A does to another window: %j', async ({ owner, onLine, reloads, left }) => {
-  setOnline(onLine);
-  const [one, other] = [{}, {}];
-  enter(other);
-  await loadPage().set('login', `token of ${owner}`, owner);
-  enter(one);
-  const page = loadPage();
-  await page.set('login', 'token of A', 'A');
+test('who signs out is gone from all windows and accounts; others stay, and a new window is nobody’s', async () => {
+  const windows: Record<string, string>[] = [{}, {}, {}, {}];
+  const open = async (at: number, owner: string) => {
+    enter(windows[at]!);
+    const page = loadPage();
+    await page.set('login', `token of ${owner}`, owner);
+    return page;
+  };
+  await open(1, 'A own');
+  await open(2, 'A client');
+  await open(3, 'AB own');
+  const page = await open(0, 'A own');
   await page.remove('login');
-  await new Promise(setImmediate);
-  expect(reload).toHaveBeenCalledTimes(reloads);
-  channels.clear();
-  const read: (string | null)[] = [];
-  for (const window of [one, other, {}]) {
-    enter(window);
-    read.push(await loadPage().get('login'));
-  }
-  expect(read).toEqual([null, left, left]);
-  // With the network it begins anew.
-  if (!onLine) online.mock.lastCall![1]();
-  expect(reload).toHaveBeenCalledTimes(owner === 'B' ? 0 : 1);
+  expect(reload.mock.calls).toEqual([[windows[1]], [windows[2]]]);
+  expect(await readAll(...windows, {})).toEqual([null, null, null, 'token of AB own', null]);
+});
+
+test('who signed in under an earlier version stays signed in until the sign-out', async () => {
+  await loadPage().set('login', 'token', 'A');
+  const [sealed] = sealedEntries();
+  mockDatabase.set('login', { ...sealed, owners: { A: sealed } });
+  const window = { login: 'A' };
+  expect(await readAll(window, {})).toEqual(['token', 'token']);
+  enter(window);
+  await loadPage().remove('login');
+  expect(await readAll(window, {})).toEqual([null, null]);
+});
+
+test('a browser without channels signs in, too', async () => {
+  Reflect.deleteProperty(globalThis, 'BroadcastChannel');
+  await loadPage().set('login', 'token');
+  expect(await loadPage().get('login')).toBe('token');
 });
 
 test('a damaged entry counts as none', async () => {
   await loadPage().set('login', 'token');
-  const sealed = mockDatabase.get('login') as { data: ArrayBuffer };
-  new Uint8Array(sealed.data)[0]! ^= 1;
+  new Uint8Array(sealedEntries()[0]!.data)[0]! ^= 1;
   expect(await loadPage().get('login')).toBeNull();
 });
 

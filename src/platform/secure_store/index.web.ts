@@ -1,4 +1,4 @@
-import { createStore, del, get, update, type UseStore } from 'idb-keyval';
+import { createStore, get, update, type UseStore } from 'idb-keyval';
 
 import type { SecureStore } from './types';
 
@@ -16,9 +16,9 @@ interface Sealed {
   data: ArrayBuffer;
 }
 
-/** What was set last, by whom, and what each owner has set. Earlier versions kept no owners. */
-interface Kept extends Sealed {
-  owner?: string;
+/** What each owner has set, and who was the last. An earlier version had no more than the secret that was set last. */
+interface Kept extends Partial<Sealed> {
+  last?: string;
   owners?: Record<string, Sealed>;
 }
 
@@ -26,41 +26,16 @@ const KEY_ENTRY = ' key';
 const memory = new Map<string, string>();
 let opening: Promise<Vault | undefined> | undefined;
 
-/** What this page has read or set, by its service. */
-const held = new Map<string, Sealed>();
+/** An owner's name begins with the person's. */
+const personOf = (owner = '') => owner.split(' ')[0];
 
-const personOf = (owner?: string) => owner?.split(' ')[0];
-
-/**
- * A page that has read a secret holds it in many places: all of them go once its person has removed it in another window.
- * Somebody else's page puts its own back, and goes on.
- */
+/** A page that has read a secret holds it in many places: all of them go once its person signs out in another window. */
 const windows = 'BroadcastChannel' in globalThis ? new BroadcastChannel('secure-store') : undefined;
 if (windows) {
-  windows.onmessage = ({ data: [service, owner] }: MessageEvent<[string, string?]>) => {
-    const own: string | undefined = sessionStorage[service];
-    const sealed = held.get(service);
-    if (personOf(own) === personOf(owner)) reload();
-    else if (own !== undefined && sealed)
-      void vault()
-        .then((open) => open && keep(service, own, sealed, open))
-        .catch(() => undefined);
+  windows.onmessage = ({ data: [service, gone] }: MessageEvent<[string?, string?]>) => {
+    // An earlier version names nobody.
+    if (!service || personOf(sessionStorage[service]) === gone) location.reload();
   };
-}
-
-/** Without a network there would be no page any more. */
-function reload() {
-  held.clear();
-  if (navigator.onLine) location.reload();
-  else addEventListener('online', () => location.reload(), { once: true });
-}
-
-function keep(service: string, owner: string, sealed: Sealed, { database }: Vault) {
-  held.set(service, sealed);
-  // The window keeps no more than the name, so that a removal leaves no secret anywhere.
-  sessionStorage[service] = owner;
-  const change = (kept?: Kept): Kept => ({ ...sealed, owner, owners: { ...kept?.owners, [owner]: sealed } });
-  return update(service, change, database);
 }
 
 /** Undefined in a page without database or cryptography (an insecure address, some private windows): memory serves. */
@@ -81,9 +56,10 @@ async function openVault(): Promise<Vault> {
   return { database, key };
 }
 
-async function unseal(sealed: Sealed, key: CryptoKey) {
+async function unseal({ iv, data }: Partial<Sealed>, key: CryptoKey) {
+  if (!iv || !data) return null;
   try {
-    return new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, key, sealed.data));
+    return new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data));
   } catch {
     // Damaged, or sealed under a key that is gone: nobody can read it any more.
     return null;
@@ -97,19 +73,15 @@ export const secureStore: SecureStore = {
       return memory.get(service) ?? null;
     }
     const kept = await get<Kept>(service, open.database);
-    if (!kept) {
-      return null;
-    }
-    // The window is this owner's from now on, whoever else signs in or out.
-    const owner: string = (sessionStorage[service] ??= kept.owner ?? '');
-    const sealed = kept.owners?.[owner] ?? (kept.owner === undefined ? kept : undefined);
-    if (!sealed) {
-      return null;
-    }
-    held.set(service, sealed);
-    return unseal(sealed, open.key);
+    const own: string = sessionStorage[service];
+    // A new window belongs, from now on, to whoever was the last.
+    const owner = kept?.owners?.[own] ? own : (kept?.last ?? '');
+    sessionStorage[service] = owner;
+    return unseal(kept?.owners?.[owner] ?? kept ?? {}, open.key);
   },
   async set(service, secret, owner = '') {
+    // The window keeps no more than the name, so that a removal leaves no secret anywhere.
+    sessionStorage[service] = owner;
     const open = await vault();
     if (!open) {
       memory.set(service, secret);
@@ -117,15 +89,20 @@ export const secureStore: SecureStore = {
     }
     const iv = crypto.getRandomValues(new Uint8Array(12));
     const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, open.key, new TextEncoder().encode(secret));
-    await keep(service, owner, { iv, data }, open);
+    const change = (kept?: Kept): Kept => ({ last: owner, owners: { ...kept?.owners, [owner]: { iv, data } } });
+    await update(service, change, open.database);
   },
   async remove(service) {
     const open = await vault();
+    const gone = personOf(sessionStorage[service]);
     memory.delete(service);
-    held.delete(service);
     if (open) {
-      await del(service, open.database);
+      const isOther = ([owner]: [string, Sealed]) => personOf(owner) !== gone;
+      const change = (kept?: Kept): Kept => ({
+        owners: Object.fromEntries(Object.entries(kept?.owners ?? {}).filter(isOther)),
+      });
+      await update(service, change, open.database);
     }
-    windows?.postMessage([service, sessionStorage[service]]);
+    windows?.postMessage([service, gone]);
   },
 };
