@@ -354,6 +354,29 @@ test('of two accounts that start at once the later one remains, and nothing of t
   expect(jest.getTimerCount()).toBe(0);
 });
 
+test.each([0, 4400])(
+  'a scan and a report that are under way at a sign-out, after %i ms, wait for their guard',
+  async (moment) => {
+    await start();
+    await done(startPatrol(getGuardState().templates[1]!));
+    const draft = { ...newIncidentDraft(), category: 'THEFT', title: 'Câbles volés' };
+    await done(saveDraft(draft));
+    position.here = undefined;
+    void recordVisit('QR', 'one');
+    void submitIncident(draft);
+    await pass(moment);
+    resetGuard();
+    await start('dispatcher', '100:8');
+    await pass(60_000);
+    resetGuard();
+    await start();
+    await pass(60_000);
+    const once = [{ acc_id: '300' }];
+    expect([told('patrols.visits'), told('incidents.create')]).toMatchObject([once, once]);
+    expect(getGuardState()).toMatchObject({ outbox: [], run: { visits: [{}] }, drafts: [{ state: 'SENT' }] });
+  },
+);
+
 test('whoever changes to another account and straight back keeps the own patrols', async () => {
   await start();
   await done(Promise.all([startGuard('100:0'), startGuard(GUARD)]));

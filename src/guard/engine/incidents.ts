@@ -7,13 +7,12 @@ import type { Outbox } from './outbox';
 import { outboxNow, whileRunning } from './running';
 import { uuidOf, withFirst } from './server_run';
 import { deviceNow, uuidv4 } from './stamps';
-import { getGuardState, set } from './state';
+import { getGuardState, set, type GuardState } from './state';
 import { syncNow } from './sync';
 
 const FOLDER = 'patrova';
 
-function patrolUnderWay() {
-  const { run } = getGuardState();
+function patrolUnderWay({ run } = getGuardState()) {
   return run?.state === 'IN_PROGRESS' ? run : undefined;
 }
 
@@ -37,10 +36,10 @@ export function newIncidentDraft(): IncidentDraft {
 type Spot = Pick<IncidentDraft, 'lat' | 'lng'>;
 
 /** Where the guard is: at the site of his patrol, else at the one around this spot, else at his first. */
-function siteAt(spot: Spot, { run, profile } = getGuardState()): string | undefined {
-  const sites = profile?.sites ?? [];
+function siteAt(spot: Spot, guard: GuardState): string | undefined {
+  const sites = guard.profile?.sites ?? [];
   const around = sites.find((site) => (metresAway(site, spot) ?? Infinity) <= site.radius_m);
-  return (run?.state === 'IN_PROGRESS' && run.template.site.id) || (around ?? sites[0])?.id;
+  return patrolUnderWay(guard)?.template.site.id || (around ?? sites[0])?.id;
 }
 
 /** Completes once it is stored. Changes that come after the report was sent are dropped. */
@@ -128,12 +127,10 @@ export async function submitIncident(draft: IncidentDraft): Promise<void> {
   const outbox = outboxNow();
   const guard = getGuardState();
   const spot: Spot = draft.lat === undefined ? placeOf(await currentFix(4000)) : draft;
-  const site_id = draft.site_id || siteAt(spot, current() ? undefined : guard);
-  const queued: IncidentDraft = { ...draft, ...spot, site_id, state: 'QUEUED' };
-  // Its guard has signed out: his next start closes the draft and sends what waits.
-  if (!current()) return queueIncident(outbox, queued);
-  // Stored before it can be sent: what the server has must not be a draft again after a restart.
-  await saveDraft(queued);
+  const queued: IncidentDraft = { ...draft, ...spot, site_id: draft.site_id || siteAt(spot, guard), state: 'QUEUED' };
+  // Stored before it can be sent: what the server has must not be a draft again after a restart. If its guard has signed
+  // out meanwhile, his next start closes the draft.
+  if (current()) await saveDraft(queued);
   await queueIncident(outbox, queued);
   void syncNow();
 }

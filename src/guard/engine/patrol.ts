@@ -107,23 +107,17 @@ export async function recordVisit(
   const started = getGuardState().run;
   if (!started || !takesScans(started)) return null;
   const current = whileRunning();
-  const queue = outboxNow();
+  const outbox = outboxNow();
   const spot = madeUpSpot ?? spotOf(await currentFix(5000));
-  const offline = !networkStatus.isConnected;
-  const told = { client_uuid: uuidv4(), run: started.client_uuid, method, code, device_ts: deviceNow(), ...spot };
-  if (!current()) {
-    // The guard has signed out: his next start shows the scan, and sends it.
-    if (queue) await queuePatrolStart(queue, started);
-    await queue?.enqueue('patrol_visit', told.client_uuid, { ...told, offline, answer });
-    return null;
-  }
-  const { run } = getGuardState();
+  // A guard who has signed out meanwhile finds the scan at his next start, which also sends it.
+  const run = current() ? getGuardState().run : started;
   if (run?.client_uuid !== started.client_uuid || !takesScans(run)) return null;
 
+  const offline = !networkStatus.isConnected;
+  const told = { client_uuid: uuidv4(), run: started.client_uuid, method, code, device_ts: deviceNow(), ...spot };
   const { visit, checkpoint } = judged(run, { ...told, offline, answer });
-  const outbox = outboxNow();
   // Stored only once it is queued: its code stands in the queue alone, and what the phone shows must be on its way.
-  set({ run: { ...run, visits: [...run.visits, visit] } }, false);
+  if (current()) set({ run: { ...run, visits: [...run.visits, visit] } }, false);
   // A start that still waits for its position must not be overtaken: the server would know no such patrol.
   await queuePatrolStart(outbox, run);
   await outbox?.enqueue('patrol_visit', visit.client_uuid, { ...told, offline, answer });
