@@ -17,11 +17,10 @@ interface OptionsFieldProps {
   /** Ids. */
   value: readonly string[];
   onChange: (ids: readonly string[]) => void;
-  keepsOthers?: boolean;
 }
 
 /** Any number of the account's zones, vehicles or lists. A rule names them by their ids, so only their count is known. */
-export function OptionsField({ label, glyph, name, load, value, onChange, keepsOthers }: OptionsFieldProps) {
+export function OptionsField({ label, glyph, name, load, value, onChange }: OptionsFieldProps) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
   return (
@@ -39,7 +38,6 @@ export function OptionsField({ label, glyph, name, load, value, onChange, keepsO
         loader={load}
         value={value.join(',')}
         none="0"
-        keepsOthers={keepsOthers}
         onChange={(ids) => onChange(readIds(ids))}
         onClose={() => setOpen(false)}
       />

@@ -168,7 +168,6 @@ function Targets({ values: { target_type }, set, field }: Form<RuleDraft>) {
           glyph={target_type === 2 ? 'vehicle_group' : 'vehicles'}
           name={`target ${target_type}`}
           load={target_type === 2 ? loadRuleGroups : loadRuleVehicles}
-          keepsOthers
           {...field('target_list')}
         />
       )}

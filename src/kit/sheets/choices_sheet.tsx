@@ -14,6 +14,7 @@ import { Pill } from '../figures/figures';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Failed, Loading } from '../states/states';
+import { OthersBox, useUnseen, without } from './others';
 import { Sheet } from './sheet';
 
 type Choice<Value> = PickerOption<Value> & { glyph?: Glyph };
@@ -26,7 +27,7 @@ interface ChoicesSheetProps<Value> {
   /** Given when they could not be read. */
   onRetry?: () => void;
   values: readonly Value[];
-  /** In the order in which they were chosen. Those that no option has stay among them. */
+  /** In the order in which they were chosen. Those that no option has stay among them, unless they are taken out. */
   onApply: (values: Value[]) => void;
   onClose: () => void;
   /** What it means to choose none, in place of the count. */
@@ -54,13 +55,16 @@ export function ChoicesSheet<Value>({
   if (!sheet.visible && draft) setDraft(undefined);
   if (!sheet.visible && search) setSearch('');
   const chosen = draft ?? new Set(values);
+  const offered = options?.map(({ value }) => value);
+  const unseen = useUnseen([...chosen], offered);
   const isFound = finder(wanted);
   const found = (options ?? []).filter((option) => isFound(titleOf(t, option), String(option.value)));
-  const hasAll = found.every(({ value }) => chosen.has(value));
+  const shown = found.map(({ value }) => value);
+  const hasAll = shown.every((value) => chosen.has(value));
 
-  const choose = (some: readonly Choice<Value>[], isChosen: boolean) => {
+  const choose = (some: readonly Value[], isChosen: boolean) => {
     const next = new Set(chosen);
-    for (const { value } of some) next[isChosen ? 'add' : 'delete'](value);
+    for (const value of some) next[isChosen ? 'add' : 'delete'](value);
     setDraft(next);
   };
   const apply = () => {
@@ -73,7 +77,7 @@ export function ChoicesSheet<Value>({
       <Button
         title={t('Clear¦untick all')}
         variant="secondary"
-        onPress={() => setDraft(new Set())}
+        onPress={() => setDraft(new Set(unseen))}
         style={styles.grow}
       />
       <Button
@@ -89,13 +93,16 @@ export function ChoicesSheet<Value>({
   return (
     <Sheet {...sheet} mark={count} scroll={false} footer={footer}>
       <SearchField value={search} onChange={setSearch} placeholder={t('Search…')} />
+      {offered && !search && (
+        <OthersBox others={without(values, offered)} chosen={chosen} choose={choose} style={styles.rows} />
+      )}
       {found.length > 0 && (
         <View style={[styles.rows, styles.all, { borderBottomColor: colors.divider }]}>
           <View style={styles.grow}>
             <CheckBox
               title={hasAll ? t('Unselect all') : t('Select all')}
               value={hasAll}
-              onChange={(isChosen) => choose(found, isChosen)}
+              onChange={(isChosen) => choose(shown, isChosen)}
             />
           </View>
           <Text variant="caption" tone="quiet">
@@ -119,7 +126,7 @@ export function ChoicesSheet<Value>({
             subtitle={item.sub}
             glyph={item.glyph}
             value={chosen.has(item.value)}
-            onChange={(is) => choose([item], is)}
+            onChange={(is) => choose([item.value], is)}
           />
         )}
       />

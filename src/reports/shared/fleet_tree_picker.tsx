@@ -11,6 +11,7 @@ import {
   type VehicleTreeNode,
 } from '@/fleet/api/vehicles';
 import { Button, Failed, Loading, OldNotice, OverlayScreen, SaveBar, SearchField, Text } from '@/kit';
+import { useUnseen } from '@/kit/sheets/others';
 
 import { usePickerLoad } from './picker_load';
 import { TreeList } from './tree_list';
@@ -62,12 +63,20 @@ export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ..
     if (data?.selectsAll && data.leaves.length) selectByDefault(data.leaves);
   }, [data]);
 
+  const unseen = useUnseen(selected, data?.leaves);
+
   if (!visible) return null;
   const total = data && data.leaves.length + data.strangers.length;
   const actions = (
     <>
-      <Button title={t('All')} variant="ghost" size="sm" disabled={!data} onPress={() => data && select(data.leaves)} />
-      <Button title={t('None¦select nothing')} variant="ghost" size="sm" onPress={() => select([])} />
+      <Button
+        title={t('All')}
+        variant="ghost"
+        size="sm"
+        disabled={!data}
+        onPress={() => data && select([...unseen, ...data.leaves])}
+      />
+      <Button title={t('None¦select nothing')} variant="ghost" size="sm" onPress={() => select(unseen)} />
     </>
   );
   const footer = (

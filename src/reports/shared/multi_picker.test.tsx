@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
-import { useDemoServer } from '@/core/testing';
+import { signedIn, useDemoServer } from '@/core/testing';
 import { Button } from '@/kit';
 import { show } from '@/kit/testing';
 
@@ -43,9 +43,25 @@ test('ticks outlast a drawing of the form and a search, and are confirmed in the
 
 test('what was not confirmed is gone at the next opening', async () => {
   await show(<Form onConfirm={jest.fn()} />);
-  press('button', 'Clear');
+  press('checkbox', /Taxis/);
   expect(screen.getByText('1 selected')).toBeTruthy();
   press('button', 'Back');
   press('button', 'Draw');
   expect(screen.getByText('2 selected')).toBeTruthy();
+});
+
+test.each([
+  ['the main user', -1, 'None'],
+  ['a sub-user, who may not see the rest,', 7, '1 selected'],
+])('"Clear" of %s', async (_, subid, left) => {
+  const SignedIn = signedIn({ subid });
+  await show(
+    <SignedIn>
+      <Form onConfirm={jest.fn()} />
+    </SignedIn>,
+  );
+  press('button', 'Clear');
+  expect(screen.getByText(left)).toBeTruthy();
+  if (subid > 0) press('checkbox', 'Other (1)');
+  expect(screen.getByText('None')).toBeTruthy();
 });

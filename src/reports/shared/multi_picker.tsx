@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { finder } from '@/core/text/finder';
 import { Button, CheckBox, Empty, List, OverlayScreen, SaveBar, SearchField, Text, useTones } from '@/kit';
+import { OthersBox, useUnseen, without } from '@/kit/sheets/others';
 
 export interface MultiOption<Value> {
   value: Value;
@@ -41,18 +42,15 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
   const wanted = useDeferredValue(search);
   const found = matching(options, wanted);
 
-  const choose = (picked: Value, isChosen: boolean) =>
+  const choose = (picked: readonly Value[], isChosen: boolean) =>
     setChosen((last) => {
       const next = new Set(last);
-      next[isChosen ? 'add' : 'delete'](picked);
+      for (const one of picked) next[isChosen ? 'add' : 'delete'](one);
       return next;
     });
-
-  // What is not offered, such as vehicles that a sub-user doesn't see, he couldn't tick again.
-  const clear = () => {
-    const offered = new Set(options.map((option) => option.value));
-    setChosen(new Set([...chosen].filter((one) => !offered.has(one))));
-  };
+  const row = useRowStyle();
+  const offered = options.map((option) => option.value);
+  const unseen = useUnseen([...chosen], offered);
 
   return (
     <OverlayScreen
@@ -62,7 +60,7 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
       scroll={false}
       footer={
         <SaveBar title={t('Confirm') + (chosen.size ? ` (${chosen.size})` : '')} onPress={() => onConfirm([...chosen])}>
-          <Button title={t('Clear¦untick all')} variant="secondary" onPress={clear} />
+          <Button title={t('Clear¦untick all')} variant="secondary" onPress={() => setChosen(new Set(unseen))} />
         </SaveBar>
       }
     >
@@ -72,6 +70,7 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
         </Text>
       ) : null}
       {searchable && <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />}
+      {!search && <OthersBox others={without(value, offered)} chosen={chosen} choose={choose} style={row} />}
       <List
         data={found}
         keyOf={(_, position) => position}
@@ -88,22 +87,26 @@ function matching<Value>(options: readonly MultiOption<Value>[], search: string)
   return options.filter(({ name, sub }) => isFound(name, sub));
 }
 
+function useRowStyle() {
+  const { colors } = useTones();
+  return [styles.option, { backgroundColor: colors.surface, borderBottomColor: colors.divider }];
+}
+
 interface OptionProps<Value> {
   option: MultiOption<Value>;
   isChosen: boolean;
-  choose: (value: Value, isChosen: boolean) => void;
+  choose: (values: readonly Value[], isChosen: boolean) => void;
 }
 
 /** A component of its own, so that a tick draws one row again and not all that stand ready. */
 function Option<Value>({ option, isChosen, choose }: OptionProps<Value>) {
-  const { colors } = useTones();
   return (
-    <View style={[styles.option, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+    <View style={useRowStyle()}>
       <CheckBox
         title={option.name}
         subtitle={option.sub}
         value={isChosen}
-        onChange={(is) => choose(option.value, is)}
+        onChange={(is) => choose([option.value], is)}
       />
     </View>
   );

@@ -1,8 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 import { Button } from 'react-native';
 
-import { useDemoServer } from '@/core/testing';
+import { signedIn, useDemoServer } from '@/core/testing';
 import { settle, show } from '@/kit/testing';
 
 import { FleetTreePicker } from './fleet_tree_picker';
@@ -11,6 +11,11 @@ import { ReportMultiSelect } from './report_multi_select';
 const server = useDemoServer();
 const changed = jest.fn();
 beforeEach(() => changed.mockReset());
+
+function showTo(subid: number, shown: ReactNode) {
+  const SignedIn = signedIn({ subid });
+  return show(<SignedIn>{shown}</SignedIn>);
+}
 
 async function press(name: string | RegExp, role = 'button') {
   fireEvent.press(screen.getByRole(role, { name }));
@@ -45,7 +50,7 @@ describe('the tree of the fleet', () => {
 
   test('a group fills up, then empties; under a search it covers what shows, and strangers stay', async () => {
     server.reply('GetVehiclesTree', TREE);
-    await show(<Owner first={[77, 2]} />);
+    await showTo(-1, <Owner first={[77, 2]} />);
     expect(screen.queryByText('Bus')).toBeNull();
     expect(screen.getByRole('checkbox', { name: /Trucks/ })).toBePartiallyChecked();
     await press(/Trucks/, 'checkbox');
@@ -58,9 +63,19 @@ describe('the tree of the fleet', () => {
     expect(changed.mock.calls.flat()).toEqual([[77, 2, 1, 3], [77], [77, 1], [77, 1, 4, 5], [1, 2, 3, 4, 5]]);
   });
 
+  test('a sub-user takes out what he does not see by its own box alone', async () => {
+    server.reply('GetVehiclesTree', TREE);
+    await showTo(7, <Owner first={[77, 2]} />);
+    await press('None');
+    await press('All');
+    await press('None');
+    await press(/Not in your fleet/, 'checkbox');
+    expect(changed.mock.calls.flat()).toEqual([[77], [77, 1, 2, 3, 4, 5], [77], []]);
+  });
+
   test('who is selected and not in the tree can be taken off, but not by a tree without anybody', async () => {
     server.reply('GetVehiclesTree', {});
-    await show(<Owner first={[77, 2]} />);
+    await showTo(-1, <Owner first={[77, 2]} />);
     expect(screen.queryByText('Not in your fleet')).toBeNull();
     await press('Confirm');
     server.reply('GetVehiclesTree', TREE);
@@ -73,7 +88,7 @@ describe('the tree of the fleet', () => {
 
   test('each opening reads the tree, and selects all of it only where nothing was selected', async () => {
     server.reply('GetVehiclesTree', TREE);
-    await show(<Owner first={[]} />);
+    await showTo(-1, <Owner first={[]} />);
     await press('Tipper', 'checkbox');
     await press('Confirm');
     await press('OPEN');
@@ -86,7 +101,7 @@ describe('the tree of the fleet', () => {
 
   test('a tree that could not be read says so, and "All" does not empty the selection', async () => {
     server.reply('GetVehiclesTree', 'Bad gateway', 502);
-    await show(<Owner first={[2]} />);
+    await showTo(-1, <Owner first={[2]} />);
     expect(screen.getByText('Could not load')).toBeTruthy();
     await press('All');
     expect(changed).not.toHaveBeenCalled();
@@ -115,7 +130,7 @@ describe('several of a list', () => {
 
   test('nothing is applied before the list has come, and a failed read is made again at the next opening', async () => {
     server.reply('GetSecurityRules', 'Bad gateway', 502);
-    await show(<Owner />);
+    await showTo(-1, <Owner />);
     expect(screen.getByText('Could not load')).toBeTruthy();
     await press(/Apply/);
     await press('Close');
@@ -130,9 +145,20 @@ describe('several of a list', () => {
     expect(changed.mock.calls).toEqual([['2']]);
   });
 
+  test('a sub-user takes out what he does not see by its own box alone', async () => {
+    server.reply('GetSecurityRules', RULES);
+    await showTo(7, <Owner />);
+    await press('Clear');
+    await press('Apply (1)');
+    await press('OPEN');
+    await press('Other (1)', 'checkbox');
+    await press('Apply (1)');
+    expect(changed.mock.calls).toEqual([['99'], ['2']]);
+  });
+
   test('ticks count only when they are applied, "Select all" takes what was found, and the list is read once', async () => {
     server.reply('GetSecurityRules', RULES);
-    await show(<Owner />);
+    await showTo(-1, <Owner />);
     await press('Night', 'checkbox');
     await press('Close');
     await press('OPEN');

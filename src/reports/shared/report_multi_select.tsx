@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
 import { splitList } from '@/core/server/form_calls';
 import { ChoicesSheet } from '@/kit';
+import { useUnseen } from '@/kit/sheets/others';
 
 import { loadReportSelect } from '../api/report_selects';
 import type { ReportOption, SelectSource } from '../catalog/fields';
@@ -18,15 +19,13 @@ interface ReportMultiSelectProps {
   value: string;
   /** What it means to choose none; default "All". */
   none?: string;
-  /** Chosen values that are not offered stay, such as vehicles that a sub-user doesn't see. */
-  keepsOthers?: boolean;
   onChange: (value: string) => void;
   onClose: () => void;
 }
 
 /** Any number of a server's list, such as its zones or kinds of alarm. */
 export function ReportMultiSelect(props: ReportMultiSelectProps) {
-  const { source, loader, cacheKey, value, none, keepsOthers, onChange, ...sheet } = props;
+  const { source, loader, cacheKey, value, none, onChange, ...sheet } = props;
   const t = useT();
   const { data, loading, failed, reload } = usePickerLoad(
     sheet.visible,
@@ -37,19 +36,16 @@ export function ReportMultiSelect(props: ReportMultiSelectProps) {
       return (options ?? []).map((option) => ({ ...option, value: String(option.value) }));
     },
   );
-  const apply = (values: string[]) => {
-    const offered = new Set(data?.map((option) => option.value));
-    // "Clear" in the sheet unticks them too.
-    const others = keepsOthers ? splitList(value).filter((one) => !offered.has(one)) : [];
-    onChange([...others, ...values.filter((one) => offered.has(one))].join(','));
-  };
+  const values = splitList(value);
+  const offered = data && new Set(data.map((option) => option.value));
+  const unseen = useUnseen(values, offered);
   return (
     <ChoicesSheet
       {...sheet}
       options={data}
       onRetry={failed && !loading ? reload : undefined}
-      values={splitList(value)}
-      onApply={apply}
+      values={offered ? [...values.filter((one) => offered.has(one)), ...unseen] : values}
+      onApply={(chosen) => onChange(chosen.join(','))}
       none={none ?? t('All')}
     />
   );
