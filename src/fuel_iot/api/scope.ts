@@ -11,7 +11,7 @@ export interface IotClientScope {
 }
 
 interface Stored extends IotClientScope {
-  /** Who chose the client. */
+  /** Who chose the client. An earlier version stored the account alone, whoever of its people it was. */
   owner: string;
 }
 
@@ -20,21 +20,18 @@ const OWN: Stored = { id: 0, name: '', owner: '' };
 const stored = storedRecord<Stored>('iot.scope.client', {
   read(value) {
     const { id, name, owner } = record(value);
-    return number(id) > 0 ? { id: number(id), name: text(name), owner: text(owner) || signedIn() } : undefined;
+    return number(id) > 0 ? { id: number(id), name: text(name), owner: text(owner) || accountId() } : undefined;
   },
   missing: OWN,
 });
 
-/** The account, and which of its sub-users; "" for nobody. */
-function signedIn() {
-  const sub = tokenStorage.syncGet(CREDENTIAL_KEYS.SUB_ID);
-  return tokenStorage.syncGet(CREDENTIAL_KEYS.ACC_ID) + (Number(sub) > 0 ? `/${sub}` : '');
-}
+const accountId = () => tokenStorage.syncGet(CREDENTIAL_KEYS.ACC_ID);
+const personId = () => `${accountId()}/${Math.max(0, Number(tokenStorage.syncGet(CREDENTIAL_KEYS.SUB_ID)))}`;
 
-/** Another one's choice counts for nothing, from the moment that requests speak for this one. */
+/** Somebody else's choice counts for nothing, from the moment that requests speak for this person. */
 export function getIotScope(): IotClientScope {
   const scope = stored.get();
-  return !scope.owner || !signedIn() || scope.owner === signedIn() ? scope : OWN;
+  return !scope.owner || !accountId() || [accountId(), personId()].includes(scope.owner) ? scope : OWN;
 }
 
 export const getIotClientId = () => getIotScope().id;
@@ -46,7 +43,7 @@ export async function hydrateIotScope(): Promise<IotClientScope> {
 }
 
 export function setIotScope({ id, name }: IotClientScope) {
-  void stored.change(() => ({ id, name, owner: signedIn() }));
+  void stored.change(() => ({ id, name, owner: personId() }));
 }
 
 /** Goes ahead of a request's own parameters, which can name a client themselves. */

@@ -60,7 +60,7 @@ test('the client that the device keeps counts from the first request; another on
   await wait(500);
   expect(shown('fleet')).toMatch(/^(1003,?)+$/);
   expect(shown('vehicle')).toBe('0');
-  expect(JSON.parse((await storage.get(KEY)) ?? '')).toEqual({ id: 1003, name: 'Boulangerie Kassa', owner: '50' });
+  expect(JSON.parse((await storage.get(KEY)) ?? '')).toEqual({ id: 1003, name: 'Boulangerie Kassa', owner: '50/0' });
 
   screen.unmount();
   for (const other of ['stagiaire', 'client1']) {
@@ -69,5 +69,5 @@ test('the client that the device keeps counts from the first request; another on
   }
   await clearAllCaches();
   await settle();
-  expect(JSON.parse((await storage.get(KEY)) ?? '')).toMatchObject({ id: 0, owner: '1001' });
+  expect(JSON.parse((await storage.get(KEY)) ?? '')).toMatchObject({ id: 0, owner: '1001/0' });
 });

@@ -1,9 +1,10 @@
 import { isRecord, number, text, type Row } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
+import type { SessionUser } from '@/core/session/session_context';
 import { storedRecord, type StoredRecord } from '@/core/state/stored_record';
 import { oneAtATime } from '@/core/state/turns';
 
-import { readOwner, type Owner } from './owner';
+import { belongsTo, readOwner, type Owner } from './owner';
 
 export interface ReportFavorite extends Partial<Owner> {
   id: string;
@@ -31,8 +32,14 @@ function readFavorite(stored: unknown): ReportFavorite[] {
   return [{ ...names, createdAt: number(createdAt), params, ...readOwner(stored) }];
 }
 
-/** Newest first. */
+/** Newest first, whoever saved them. */
 export const getReportFavorites = favorites.load;
+
+/** A name may tell of a customer or a driver: only who saved it is shown it. Partners take theirs from client to client. */
+export async function favoritesOf(user: Owner & Pick<SessionUser, 'originalPartnerId'>) {
+  const saved = await favorites.load();
+  return saved.filter((one) => user.originalPartnerId > 0 || belongsTo(one, user));
+}
 
 export async function saveReportFavorite(form: Pick<ReportFavorite, 'reportId' | 'name' | 'params'>, owner: Owner) {
   const createdAt = Date.now();

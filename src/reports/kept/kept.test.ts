@@ -25,6 +25,14 @@ test('stars and favourites given at one moment are all kept, the last one first'
   expect(saved[0].id).not.toBe(saved[1].id);
 });
 
+test('whoever signs in next sees no names of favourites; a partner keeps his in every client', async () => {
+  const run = nextRun();
+  await run.saveReportFavorite(FORM, ANNA);
+  const seen = async (user: object) => (await run.favoritesOf({ ...ANNA, originalPartnerId: 0, ...user })).length;
+  expect([await seen({}), await seen({ subid: 8 }), await seen({ accid: 200 })]).toEqual([1, 0, 0]);
+  expect(await seen({ accid: 200, originalPartnerId: 50 })).toBe(1);
+});
+
 test.each(['read', 'write'])('after a failed %s nothing is lost, and the change is not made later', async (failing) => {
   await nextRun().toggleStarredReport('A');
   await nextRun().saveReportFavorite(FORM, ANNA);

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useAuth } from '@/core/session/session_context';
+import { useAuth, type SessionUser } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Icon } from '@/core/theme/icon';
@@ -24,8 +24,7 @@ import {
 import { Sign } from '@/kit/look/sign';
 
 import { REPORT_CATALOG, type ReportDefinition } from '../catalog/catalog';
-import { getReportFavorites, getStarredReportIds, toggleStarredReport } from '../kept/favorites';
-import { belongsTo, type Owner } from '../kept/owner';
+import { favoritesOf, getStarredReportIds, toggleStarredReport } from '../kept/favorites';
 import { menuRows, type Marked, type MenuRow } from './menu_rows';
 
 export function ReportsMenuScreen({ navigation }: ScreenProps<'Reports'>) {
@@ -97,10 +96,9 @@ export function ReportsMenuScreen({ navigation }: ScreenProps<'Reports'>) {
   );
 }
 
-/** A favourite's name may tell of a customer or a driver: nobody else is shown it. */
-async function readMarked(user: Owner | null): Promise<Marked> {
-  const [starred, favorites] = await Promise.all([getStarredReportIds(), getReportFavorites()]);
-  return { starred, favorites: favorites.filter((one) => user && belongsTo(one, user)) };
+async function readMarked(user: SessionUser | null): Promise<Marked> {
+  const [starred, favorites] = await Promise.all([getStarredReportIds(), user ? favoritesOf(user) : []]);
+  return { starred, favorites };
 }
 
 interface ReportRowProps {
