@@ -83,6 +83,22 @@ test.each([
   expect(sent()).toEqual([line]);
 });
 
+test('an engine that has driven off while its question stood open is asked about again', async () => {
+  config.securityCode = 'AB-1234-efgh-567';
+  await open();
+  await connect();
+  hear('TRACKING|57|{"spe":0}');
+  await press('Engine OFF');
+  type('Secret code', config.securityCode);
+  await press('Validate');
+  server.reply('LocateGroups/tracking', record({ cnx: 1, spe: 27 }));
+  await press('Confirm');
+  expect(screen.getByText('Truck\nSpeed: 27 km/h\nCut the engine of this vehicle?')).toBeTruthy();
+  expect(sent()).toEqual([]);
+  await press('Confirm');
+  expect(sent()).toEqual(['MUCM;ENGINE_OFF;57;confirm=yes']);
+});
+
 test('buttons are held back only by a list that is known; it goes and comes back with the link', async () => {
   await open();
   expect(screen.getByText('Waiting for the diagnostic link')).toBeTruthy();

@@ -1,10 +1,12 @@
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
+import { soon } from '@/core/state/soon';
 import { getVehicleTracking } from '@/fleet/api/vehicles';
 import { CodeDialog } from '@/fleet/shared/code_dialog';
+import { PATIENCE } from '@/fleet/shared/command_question';
 import { fmtAmount } from '@/kit';
 
-import { useConfirm } from '../socket/use_link';
+import { useConfirm, useLink } from '../socket/use_link';
 
 interface EngineCutProps {
   vindex: number;
@@ -20,13 +22,24 @@ interface EngineCutProps {
 export function EngineCut({ vindex, name, speed: known, onCut, onClose }: EngineCutProps) {
   const t = useT();
   const confirm = useConfirm();
+  const whenLinked = useLink();
   const { data: vehicle } = useLoad(known === undefined ? vindex : null, () => getVehicleTracking(vindex));
-  const speed = known ?? vehicle?.spe;
-  const ask = () => {
-    onClose();
+  const ask = (speed?: number) => {
     // Of another account's vehicle it may not be known, and then "—" says so: without a word it would read as standing.
     const moves = `${t('Speed')}: ${fmtAmount(speed, { unit: 'km/h' })}`;
-    confirm(t('Engine OFF'), [name, moves, t('Cut the engine of this vehicle?')].join('\n'), onCut);
+    const cut = async () => {
+      const now = isMoving(speed) ? undefined : await soon(getVehicleTracking(vindex), PATIENCE);
+      // It has driven off while the question stood open.
+      if (isMoving(now?.spe)) ask(now?.spe);
+      else whenLinked(onCut);
+    };
+    confirm(t('Engine OFF'), [name, moves, t('Cut the engine of this vehicle?')].join('\n'), () => void cut());
   };
-  return <CodeDialog action="Engine OFF" onUnlock={ask} onClose={onClose} />;
+  const unlock = () => {
+    onClose();
+    ask(known ?? vehicle?.spe);
+  };
+  return <CodeDialog action="Engine OFF" onUnlock={unlock} onClose={onClose} />;
 }
+
+const isMoving = (speed = 0) => speed > 2;

@@ -1,13 +1,13 @@
 import { useT } from '@/core/i18n';
 import { gotNoAnswer } from '@/core/server/replies';
 import { soon } from '@/core/state/soon';
-import { useWrite, type Agree } from '@/core/state/write';
+import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Button, TONES, useTones } from '@/kit';
 
 import { CMD, sendCommand } from '../api/commands';
 import { getVehicleTracking, type VehicleRecord } from '../api/vehicles';
-import { commandQuestion, useAgreeToMoving } from '../shared/command_question';
+import { commandQuestion, stateOf, useStopping } from '../shared/command_question';
 import { parseTagCamera } from '../shared/vehicle_tag';
 
 interface ImmobiliserProps {
@@ -41,14 +41,10 @@ export function Immobiliser({ vindex, tag, vehicle, heardAt }: ImmobiliserProps)
   const about = parseTagCamera(tag).label;
   const question = isOn ? 'Release immobilization ?' : 'Immobilize vehicle ?';
   // `about` stands above a lasting question.
-  const agreeToMoving = useAgreeToMoving(vindex, '');
+  const stopping = useStopping(vindex, '');
   const ask = () => {
-    const agreeTo = isOn ? undefined : agreeToMoving(t(question));
-    const work = async (agree: Agree) => {
-      await agreeTo?.(agree);
-      await immobilise(vindex, !isOn);
-    };
-    write(work, {
+    const send = () => immobilise(vindex, !isOn);
+    write(isOn ? send : stopping(t(question), send, stateOf(vehicle, heardAt) === 'Moving'), {
       ask: {
         title: t('Confirm'),
         text: commandQuestion(t, tag, t(question), vehicle, heardAt),

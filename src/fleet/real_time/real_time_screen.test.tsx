@@ -92,6 +92,23 @@ test('a vehicle that has obeyed makes up for a lost answer', async () => {
   expect(commands()).toEqual(['101 1 kill']);
 });
 
+test('a vehicle that has driven off since the question is asked about again; one that was said to move is not', async () => {
+  const drives = (spe: number) => server.reply('LocateGroups/tracking', { rows: [{ vindex: 101, spe }] });
+  drives(0);
+  render(following(101, 'LT 101'), { wrapper });
+  await wait();
+  press('Immobilize');
+  drives(27);
+  await answer('OK');
+  expect(alerts.at(-1)?.message).toBe('LT 101\nMoving · 27 km/h\nImmobilize vehicle ?');
+  await answer('Cancel');
+  await wait(5000);
+  press('Immobilize');
+  expect(commands()).toEqual([]);
+  await answer('OK');
+  expect(commands()).toEqual(['101 1 kill']);
+});
+
 test('without news a question does not say what the vehicle does', async () => {
   render(following(101, 'LT 101'), { wrapper });
   await wait();

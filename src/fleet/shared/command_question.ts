@@ -1,15 +1,23 @@
 import { use } from 'react';
 
 import { useT, type Translate } from '@/core/i18n';
+import { soon, thisAccount } from '@/core/state/soon';
 import type { Agree } from '@/core/state/write';
 import { msSince } from '@/core/time/since';
 
-import type { VehicleRecord } from '../api/vehicle_record';
+import { getVehicleTracking, type VehicleRecord } from '../api/vehicles';
 import { speedText } from './readings';
 import { OLD_AFTER } from './stale_notice';
 import { FleetContext } from './vehicle_provider';
 import { statusWord } from './vehicle_status';
 import { parseTagCamera } from './vehicle_tag';
+
+/** Whoever stops a thief can't wait for long to hear whether the vehicle moves. */
+export const PATIENCE = 5000;
+
+/** What the vehicle does at the moment, undefined where that isn't known. */
+export const stateOf = (vehicle: VehicleRecord | undefined, readAt: number) =>
+  vehicle && msSince(readAt) < OLD_AFTER ? statusWord(vehicle) : undefined;
 
 /**
  * What is asked before a command: whom it goes to, and what that vehicle does at the moment, stand above the question.
@@ -22,7 +30,7 @@ export function commandQuestion(
   vehicle: VehicleRecord | undefined,
   readAt: number,
 ) {
-  const state = vehicle && msSince(readAt) < OLD_AFTER && statusWord(vehicle);
+  const state = stateOf(vehicle, readAt);
   const speed = state === 'Moving' ? ` · ${speedText(vehicle?.spe)} km/h` : '';
   return [parseTagCamera(tag).label, state && t(state) + speed, question].filter(Boolean).join('\n');
 }
@@ -38,22 +46,25 @@ export function useCommandQuestion(vindex: number, tag: string) {
 }
 
 /**
- * For what stops a vehicle: asks once more where it stood when the question came up, and has driven off before the answer.
- * Call it with the question, and what that gives in the write.
+ * For the write that stops an engine: a vehicle that has driven off while its question stood open is asked about once more.
+ * `isTold` says whether the question told already that it moves.
  */
-export function useAgreeToMoving(vindex: number, tag: string) {
+export function useStopping(vindex: number, tag: string) {
   const t = useT();
   const store = use(FleetContext);
-  const ask = useCommandQuestion(vindex, tag);
-  const moves = () => {
-    const vehicle = store?.getState().getVehicle(vindex);
-    return vehicle !== undefined && statusWord(vehicle) === 'Moving';
-  };
-  return (question: string) => {
-    const drove = moves();
-    return async (agree: Agree) => {
-      if (drove || !moves()) return;
-      await agree({ title: t('Confirm'), text: ask(question), accept: 'OK', danger: true, of: 'Moving' });
+  const listed = () => store?.getState().getVehicle(vindex);
+  const moves = () => stateOf(listed(), store?.getState().lastFetchAt ?? 0) === 'Moving';
+  return <Result>(question: string, stop: () => Promise<Result>, isTold = moves()) =>
+    async (agree: Agree) => {
+      const stays = thisAccount();
+      // The list may be half a minute old.
+      const now = isTold ? undefined : ((await soon(getVehicleTracking(vindex), PATIENCE)) ?? listed());
+      isTold = true;
+      if (now && statusWord(now) === 'Moving') {
+        const text = commandQuestion(t, tag, question, now, Date.now());
+        await agree({ title: t('Confirm'), text, accept: 'OK', danger: true });
+      }
+      stays();
+      return stop();
     };
-  };
 }

@@ -1,10 +1,12 @@
 import { useState } from 'react';
 
+import { useT } from '@/core/i18n';
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { soon } from '@/core/state/soon';
 import { useWrite, type WriteOptions } from '@/core/state/write';
 import { lcaCommand, type CarLockStatus, type CarLockTask } from '@/fleet/api/commands';
+import { useStopping } from '@/fleet/shared/command_question';
 import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
 
 interface Options {
@@ -16,6 +18,7 @@ interface Options {
 
 /** The car alarm of a vehicle, null for one that has none: its last state, and its tasks. */
 export function useCarLock(vindex: number | null, tag: string, { silent, alone }: Options) {
+  const t = useT();
   const first = useLoad<CarLockStatus | null>(
     vindex,
     // A unit that says nothing has not changed its last state.
@@ -28,6 +31,7 @@ export function useCarLock(vindex: number | null, tag: string, { silent, alone }
     setAnswered(status);
   };
   const { write, running } = useWrite({ parallel: !alone });
+  const stopping = useStopping(vindex ?? 0, tag);
 
   const give = async (task: CarLockTask) => {
     try {
@@ -46,7 +50,7 @@ export function useCarLock(vindex: number | null, tag: string, { silent, alone }
     loading: first.loading,
     running,
     perform: (task: CarLockTask, dialogs: Pick<WriteOptions<unknown>, 'ask' | 'tell'>) =>
-      write(() => give(task), {
+      write(task === 'kill' ? stopping(t('Kill the engine?'), () => give(task)) : () => give(task), {
         ...dialogs,
         key: task,
         about: parseTagCamera(tag).label,

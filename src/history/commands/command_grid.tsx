@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { useWrite, type Agree } from '@/core/state/write';
+import { useWrite } from '@/core/state/write';
 import { CodeDialog } from '@/fleet/shared/code_dialog';
-import { useAgreeToMoving, useCommandQuestion } from '@/fleet/shared/command_question';
+import { useCommandQuestion, useStopping } from '@/fleet/shared/command_question';
 import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
 
 import { COMMANDS, type Equipment, type VehicleCommand } from './catalogue';
@@ -22,7 +22,7 @@ export function CommandGrid({ vindex, tag, equipment }: CommandGridProps) {
   const t = useT();
   const { write, running } = useWrite();
   const ask = useCommandQuestion(vindex, tag);
-  const agreeToMoving = useAgreeToMoving(vindex, tag);
+  const stopping = useStopping(vindex, tag);
   const [locked, setLocked] = useState<VehicleCommand>();
 
   const begin = (command: VehicleCommand) => {
@@ -34,12 +34,8 @@ export function CommandGrid({ vindex, tag, equipment }: CommandGridProps) {
       shows === 'medias'
         ? `${t('The file will be available shortly.')}\n${t('Camera')} → ${t('Medias')}`
         : t("The vehicle's page shows whether it worked.");
-    const agreeTo = (cuts || key === 'engine_off') && question ? agreeToMoving(t(question)) : undefined;
-    const work = async (agree: Agree) => {
-      await agreeTo?.(agree);
-      await giveCommand(vindex, command);
-    };
-    write(work, {
+    const send = () => giveCommand(vindex, command);
+    write(cuts || key === 'engine_off' ? stopping(t(question), send) : send, {
       key,
       about: parseTagCamera(tag).label,
       ask: question ? { title: t('Confirmation'), text: ask(t(question)), danger: danger || cuts } : undefined,

@@ -69,6 +69,18 @@ test('an engine is stopped with the right code and a confirmation alone, once', 
   expect(sent()).toEqual([[String(TRUCK), '24', '1']]);
 });
 
+test.each(['Output 1 (ON)', 'Kill engine'])('"%s" asks again where the vehicle has driven off', async (name) => {
+  await open();
+  await press(name);
+  server.reply('LocateGroups/tracking', { rows: [{ vindex: TRUCK, spe: 27 }] });
+  await press('Confirm');
+  const given = () => server.asked(({ params }) => params.task === 'runcmd' || params.task === 'kill');
+  expect(given()).toEqual([]);
+  expect(screen.getByText(new RegExp(`^Vehicle ${TRUCK}\\sMoving · 27 km/h\\s`))).toBeTruthy();
+  await press('OK');
+  expect(given()).toHaveLength(1);
+});
+
 test('a touch alone changes no speed limit and cuts no engine through its output', async () => {
   await open();
   for (const name of ['Speed limit', 'Output 1 (ON)']) {
