@@ -1,10 +1,15 @@
 /** From an automation rule to what its form holds, and back. */
+import { fill, type Translate } from '@/core/i18n';
+import { isSame } from '@/core/state/likeness';
 import { numberText, readNumber } from '@/kit';
 
 import { RULE_ACTIONS, type IotRule } from '../api/rules';
 
+/** Without the vehicle's name, which the server adds. */
+export type StoredRule = Omit<IotRule, 'tag'>;
+
 /** The stored rule, with the interval as it is typed. */
-export interface RuleDraft extends Omit<IotRule, 'tag' | 'min_interval' | 'active'> {
+export interface RuleDraft extends Omit<StoredRule, 'min_interval' | 'active'> {
   min_interval: string;
   active: boolean;
 }
@@ -12,7 +17,7 @@ export interface RuleDraft extends Omit<IotRule, 'tag' | 'min_interval' | 'activ
 /** Of the interval; blank for none. */
 export const SECONDS = { min: 0, whole: true };
 
-export function draftOf(rule?: IotRule): RuleDraft {
+export function draftOf(rule?: StoredRule): RuleDraft {
   return {
     id: rule?.id ?? 0,
     vindex: rule?.vindex ?? 0,
@@ -51,7 +56,7 @@ export function missingParameter({ action, params }: Pick<RuleDraft, 'action' | 
 }
 
 /** The parameters keep their blanks and lines: some of them are texts to be sent. */
-export const ruleOf = (draft: RuleDraft): Omit<IotRule, 'tag'> => ({
+export const ruleOf = (draft: RuleDraft): StoredRule => ({
   ...draft,
   label: draft.label.trim(),
   model: draft.model.trim(),
@@ -68,3 +73,15 @@ export const hintOf = (action: string) => RULE_ACTIONS.find(({ value }) => value
 /** "SL-200 · level_report · ch 1"; empty for a rule that any event sets off. */
 export const triggerOf = ({ model, event_id, channel }: Pick<IotRule, 'model' | 'event_id' | 'channel'>) =>
   [model, event_id, channel && `ch ${channel}`].filter(Boolean).join(' · ');
+
+/** "When SL-200 · level_report  if level < 10" */
+export function inWords(rule: StoredRule, t: Translate) {
+  const event = triggerOf(rule) || t('any event');
+  return rule.cond_expr ? fill(t('When {0}  if {1}'), event, rule.cond_expr) : fill(t('When {0}'), event);
+}
+
+/** Whether two rules differ in no more than their name and how often they may run. */
+export function doesSame(one: StoredRule, other: StoredRule) {
+  const does = (rule: StoredRule) => ({ ...ruleOf(draftOf(rule)), label: '', min_interval: 0 });
+  return isSame(does(one), does(other));
+}

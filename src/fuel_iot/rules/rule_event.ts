@@ -4,7 +4,7 @@ import { isAsSent } from '@/core/state/likeness';
 import { FIRST, soon } from '@/core/state/soon';
 import type { Agree } from '@/core/state/write';
 
-import { listAffordances, listIotVehicles, type Affordance } from '../api/accessories';
+import { listAffordances, listIotVehicles, type AffordanceParam } from '../api/accessories';
 import type { IotRule } from '../api/rules';
 
 type Trigger = Pick<IotRule, 'vindex' | 'model' | 'event_id' | 'cond_expr'>;
@@ -15,26 +15,32 @@ type Trigger = Pick<IotRule, 'vindex' | 'model' | 'event_id' | 'cond_expr'>;
  */
 export async function triggerBy(rule: Trigger, isNew: boolean, agree: Agree, t: Translate) {
   const { model, event_id, cond_expr } = rule;
-  if (!event_id) return { event_id, cond_expr };
+  if (!event_id && !cond_expr) return { event_id, cond_expr };
   // First the vehicles are read, then their models.
-  const events = (await soon(eventsFor(rule), 2 * FIRST)) ?? [];
+  const events = (await soon(eventsFor(rule), isNew ? 2 * FIRST : undefined)) ?? [];
   const event = events.find(({ id }) => id === event_id) ?? events.find(({ label }) => isAsSent(label, event_id));
-  if (event) return { event_id: event.id, cond_expr: conditionOn(event, cond_expr) };
-  if (!isNew) return { event_id, cond_expr };
-  const name = [model, event_id].filter(Boolean).join(' · ');
-  const hint = t('Event identifier from the model sheet. Empty = any event.');
-  await agree({ title: t('Event'), text: `${t('Unknown')}: ${name}\n\n${hint}`, accept: t('Save') });
-  return { event_id, cond_expr };
+  if (event_id && !event && isNew) {
+    const name = [model, event_id].filter(Boolean).join(' · ');
+    const hint = t('Event identifier from the model sheet. Empty = any event.');
+    await agree({ title: t('Event'), text: `${t('Unknown')}: ${name}\n\n${hint}`, accept: t('Save') });
+  }
+  const told = event_id ? (event?.params ?? []) : events.flatMap(({ params }) => params);
+  return { event_id: event?.id ?? event_id, cond_expr: conditionOn(told, cond_expr) };
 }
 
-/** "Temperature > 8,5" as the server reads it: "temperature > 8.5". */
-const conditionOn = ({ params }: Affordance, condition: string) =>
+/** What stands in quotes, or the name of what is compared. */
+const NAMES = /"[^"]*"|'[^']*'|(^|[(!]|&&|\|\||\b(?:and|or)\b)(\s*)([^\s<>=!()"'&|][^<>=!()"'&|]*?)(?=\s*[<>=!])/gi;
+/** What stands in quotes, or a number with a decimal comma, up to that. */
+const COMMAS = /"[^"]*"|'[^']*'|([<>]=?\s*-?\d+),(?=\d\d?(?![\d,]))/g;
+
+/** "Temperature > 8,5" as the server reads it: "temperature > 8.5". All else stays as it was typed. */
+const conditionOn = (params: readonly AffordanceParam[], condition: string) =>
   condition
-    .replace(/(^|\sand\s|&&)(\s*)([^<>=!]+?)(?=\s*[<>=!])/gi, (all, and: string, blank: string, name: string) => {
-      const param = params.find(({ id, label }) => id !== name && isAsSent(label, name));
-      return param ? and + blank + param.id : all;
+    .replace(NAMES, (all, before?: string, blank = '', name = '') => {
+      const param = params.find(({ id }) => id === name) ?? params.find(({ label }) => isAsSent(label, name));
+      return before === undefined || !param ? all : before + blank + param.id;
     })
-    .replace(/(\d),(\d)/g, '$1.$2');
+    .replace(COMMAS, (all, whole?: string) => (whole ? `${whole}.` : all));
 
 async function eventsFor({ vindex, model }: Trigger) {
   const vehicles = model ? [] : await listIotVehicles();

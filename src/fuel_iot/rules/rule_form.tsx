@@ -7,7 +7,18 @@ import { FormField, FormSwitch, NumberField, RecordEditor, SectionTitle, SelectF
 
 import { RULE_ACTIONS, saveRule, type IotRule } from '../api/rules';
 import { IOT_GLYPHS } from '../kit';
-import { draftOf, hintOf, lackOf, missingParameter, NO_TARGET, ruleOf, SECONDS, triggerOf } from './rule_draft';
+import {
+  doesSame,
+  draftOf,
+  hintOf,
+  inWords,
+  lackOf,
+  missingParameter,
+  NO_TARGET,
+  ruleOf,
+  SECONDS,
+  type StoredRule,
+} from './rule_draft';
 import { triggerBy } from './rule_event';
 
 /** Parameters are those of one action. */
@@ -31,22 +42,19 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
     return vehicles.options.find(({ value }) => value === index)?.name ?? given;
   };
   const shown = (changes: Partial<IotRule>) => ({ ...changes, tag: tagOf(changes.vindex ?? 0) });
-  const complete = async (rule: Omit<IotRule, 'tag'>, agree: Agree) => {
+  const complete = async (rule: StoredRule, agree: Agree) => {
     const isNew = rule.event_id !== opened.event_id || rule.model !== opened.model;
     const looksUp = isNew || rule.cond_expr !== opened.cond_expr;
-    const ready = looksUp ? { ...rule, ...(await triggerBy(rule, isNew, agree, t)) } : rule;
-    await agreeToCommand(ready, agree);
-    return ready;
+    return looksUp ? { ...rule, ...(await triggerBy(rule, isNew, agree, t)) } : rule;
   };
-  /** It may stop an engine, on whatever road. */
-  const agreeToCommand = async (rule: Omit<IotRule, 'tag'>, agree: Agree) => {
-    const was = editing.row;
-    const does = ({ vindex, model, event_id, channel, cond_expr, action, params, active }: Omit<IotRule, 'tag'>) =>
-      [vindex, model, event_id, channel, cond_expr, action, params, active].join('\n');
-    if (!rule.active || rule.action !== 'DEVICE_COMMAND' || (was && does(was) === does(rule))) return;
-    const whom = rule.vindex ? tagOf(rule.vindex) : t('All vehicles');
-    const text = [whom, triggerOf(rule) || t('any event'), rule.cond_expr, rule.params].filter(Boolean).join('\n');
-    await agree({ title: t('Activate the rule'), text, accept: t('Activate'), danger: true });
+  const store = async (rule: StoredRule, agree: Agree, now?: IotRule) => {
+    // It may stop an engine, on whatever road.
+    if (rule.action === 'DEVICE_COMMAND' && rule.active && !(now && doesSame(rule, now))) {
+      const whom = rule.vindex ? tagOf(rule.vindex) : t('All vehicles');
+      const text = [whom, inWords(rule, t), '', t('Command the tracker'), rule.params].join('\n');
+      await agree({ title: t('Activate the rule'), text, accept: t('Activate'), danger: true });
+    }
+    return saveRule(rule);
   };
 
   return (
@@ -59,8 +67,8 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       together={TOGETHER}
       sayChoice={({ action: his }) => t(RULE_ACTIONS.find(({ value }) => value === his)?.label)}
       complete={complete}
-      create={saveRule}
-      update={saveRule}
+      create={store}
+      update={store}
     >
       <FormField label="Name" {...field('label')} autoCapitalize="sentences" />
 

@@ -117,8 +117,8 @@ test.each([
 });
 
 test.each([
-  ['Temperature > 6', 'temperature > 6'],
-  ['temperature > 8,5 and Temperature < 20', 'temperature > 8.5 and temperature < 20'],
+  ['temperature > 8,5 or (Temperature < 2)', 'temperature > 8.5 or (temperature < 2)'],
+  ['sensor = "(Temperature > 8,5"', 'sensor = "(Temperature > 8,5"'],
 ])('the condition %j is stored as %j', async (typed, stored) => {
   await server.signIn();
   await show(<IotRulesScreen />);
@@ -137,8 +137,11 @@ test('a rule that commands trackers is switched on only after a question', async
   fireEvent.press(screen.getByRole('switch', { name: 'Active' }));
   await wait(100);
   await press('Save');
-  expect(screen.getByText(/^LT 101 AA CAM unknown_badge command=ENGINE/)).toBeTruthy();
+  expect(screen.getByText(/^LT 101 AA CAM When unknown_badge.*command=ENGINE/)).toBeTruthy();
   expect(server.asked(task('rule_save'))).toEqual([]);
   await press('Activate');
-  expect(server.asked(task('rule_save'))).toHaveLength(1);
+  await press(/^Stop the engine for a stranger/);
+  type('Name', 'No strangers');
+  await press('Save');
+  expect(server.asked(task('rule_save'))).toHaveLength(2);
 });

@@ -1,4 +1,4 @@
-import { fill, useT } from '@/core/i18n';
+import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { CardText, Empty, ListPage, Pill, Pills, RecordCard, TONES, useRecords } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
@@ -8,7 +8,7 @@ import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../kit';
 import { IotScopeBar } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 import { iotVehicleOptions } from '../shared/vehicle_choice';
-import { triggerOf } from './rule_draft';
+import { inWords } from './rule_draft';
 import { RuleForm } from './rule_form';
 
 const nameOf = ({ id, label }: IotRule) => label || `#${id}`;
@@ -50,7 +50,7 @@ export function IotRulesScreen() {
           sign={{ glyph: IOT_GLYPHS.rule, color: IOT_ACCENT }}
           {...presses(rule)}
         >
-          <CardText lines={3}>{inWords(rule)}</CardText>
+          <CardText lines={3}>{inWords(rule, t)}</CardText>
           <Pills>
             <Pill title={rule.action} color={IOT_ACCENT} />
             <Pill title={rule.vindex ? rule.tag || `#${rule.vindex}` : t('All vehicles')} color={IOT_COLORS.blue} />
@@ -70,9 +70,4 @@ export function IotRulesScreen() {
       {editing && <RuleForm editing={editing} vehicles={vehicles} />}
     </ListPage>
   );
-
-  function inWords(rule: IotRule) {
-    const event = triggerOf(rule) || t('any event');
-    return rule.cond_expr ? fill(t('When {0}  if {1}'), event, rule.cond_expr) : fill(t('When {0}'), event);
-  }
 }
