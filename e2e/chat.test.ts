@@ -10,15 +10,15 @@ test('two users write to each other, send a photo and a voice note, and what is 
   const [demo, dispatcher] = await Promise.all([join('demo', 8), join('dispatcher', 0)]);
 
   await write(demo, 'Le camion est-il rentré ?');
-  await dispatcher.getByText('Le camion est-il rentré ?', { exact: true }).waitFor();
+  await dispatcher.getByText('Le camion est-il rentré ?').waitFor();
   // The other one has it before them.
   await demo.getByLabel('Read').last().waitFor();
 
   await dispatcher.getByRole('button', { name: /^Actions: Le camion/ }).click();
   await dispatcher.getByRole('button', { name: 'Reply' }).click();
   await write(dispatcher, 'Oui, à 15 h');
-  await demo.getByText('Oui, à 15 h', { exact: true }).waitFor();
-  assert.equal(await demo.getByText('Le camion est-il rentré ?', { exact: true }).count(), 2);
+  await demo.getByText('Oui, à 15 h').waitFor();
+  assert.equal(await demo.getByText('Le camion est-il rentré ?').count(), 2);
 
   const [chooser] = await Promise.all([demo.waitForEvent('filechooser'), attach(demo)]);
   await chooser.setFiles('docs/home.png');
@@ -38,9 +38,9 @@ test('two users write to each other, send a photo and a voice note, and what is 
   await write(demo, 'Écrit sans réseau');
   await demo.getByLabel('Waiting for a connection').waitFor();
   await demo.context().setOffline(false);
-  await dispatcher.getByText('Écrit sans réseau', { exact: true }).waitFor();
-  assert.equal(await dispatcher.getByText('Écrit sans réseau', { exact: true }).count(), 1);
-  assert.equal(await demo.getByText('Écrit sans réseau', { exact: true }).count(), 1);
+  await dispatcher.getByText('Écrit sans réseau').waitFor();
+  assert.equal(await dispatcher.getByText('Écrit sans réseau').count(), 1);
+  assert.equal(await demo.getByText('Écrit sans réseau').count(), 1);
 });
 
 /** Opens the conversation with another user of the same account. */

@@ -1,9 +1,8 @@
-import { useEffect, useState, type ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 // eslint-disable-next-line no-restricted-imports -- every other window is made of this one
 import { Modal, Pressable, StyleSheet } from 'react-native';
 
 import { GestureRoot } from '@/platform/gesture_root';
-import { returnFocus } from '@/platform/keyboard_focus';
 import { WindowSigns } from '@/platform/window_signs';
 
 import { PageMargin } from '../theme/page_margin';
@@ -25,8 +24,6 @@ interface OverlayProps {
 export function Overlay({ dark, label, animation = 'fade', onClose, children }: OverlayProps) {
   const level = useWindowLevel();
   const [isShown, setShown] = useState(false);
-  // What opened it may have been disabled meanwhile, and so have lost the focus.
-  useEffect(() => () => void setTimeout(returnFocus), []);
   return (
     <WindowSigns white={dark}>
       <Modal

@@ -1,5 +1,5 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
-import { Animated, StyleSheet, Text, View } from 'react-native';
+import { useEffect, useState, useSyncExternalStore, type ReactNode } from 'react';
+import { Animated, StyleSheet, Text } from 'react-native';
 
 import { table } from '@/core/text/table';
 import { typeset } from '@/i18n/typeset';
@@ -26,15 +26,11 @@ export function showToast(message: string, { type = 'info', duration = 2500 }: T
   shown.set({ message, type, until: Date.now() + duration });
 }
 
-const spoken = createStore('');
-
-/** Tells a screen reader what everybody else sees come. Once it is told it goes: each closing window would repeat it. */
-export function say(text: string) {
-  spoken.set(text);
-  setTimeout(() => spoken.get() === text && spoken.set(''), 500);
-}
-
 export const hideToast = () => shown.set(undefined);
+
+const notice = createStore<ReactNode>(null);
+/** Of its own making, above all windows, until it is taken away. Unlike a toast it may be touched. */
+export const showNotice = notice.set;
 
 /** The levels of the open windows above the application's own, which has the level 0. */
 const levels = createStore<readonly number[]>([]);
@@ -61,14 +57,14 @@ export const isWindowOpen = () => levels.get().length > 0;
  */
 export function ToastPlace({ level }: { level: number }) {
   const toast = useStore(shown);
-  const words = useStore(spoken);
   const isUppermost = useSyncExternalStore(levels.subscribe, () => levels.get().every((open) => open <= level));
+  const touchable = useStore(notice);
+  if (!isUppermost) return null;
   return (
-    // It is there before it says anything, since a screen reader tells only what changes in it.
-    <View accessibilityLiveRegion="polite" role="status" style={styles.place}>
-      {isUppermost && <Text style={styles.unseen}>{words}</Text>}
-      {toast && isUppermost ? <Toast toast={toast} /> : null}
-    </View>
+    <>
+      {touchable}
+      {toast && <Toast toast={toast} />}
+    </>
   );
 }
 
@@ -86,7 +82,11 @@ function Toast({ toast }: { toast: ToastMessage }) {
   }, [toast, opacity]);
 
   return (
-    <Animated.View style={[styles.toast, { opacity, backgroundColor: COLORS[toast.type] ?? '#1e293b' }]}>
+    <Animated.View
+      accessibilityLiveRegion="polite"
+      role="status"
+      style={[styles.toast, { opacity, backgroundColor: COLORS[toast.type] ?? '#1e293b' }]}
+    >
       <Text numberOfLines={3} style={styles.text}>
         {typeset(toast.message)}
       </Text>
@@ -95,8 +95,6 @@ function Toast({ toast }: { toast: ToastMessage }) {
 }
 
 const styles = StyleSheet.create({
-  place: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-  unseen: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', color: 'transparent' },
   toast: {
     position: 'absolute',
     left: 24,

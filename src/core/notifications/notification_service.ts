@@ -2,11 +2,11 @@ import { notifications } from '@/platform/notifications';
 import type { LocalNotification } from '@/platform/notifications/types';
 import { storage } from '@/platform/storage';
 
-import { showToast } from '../dialogs/toast';
 import { isRecord, parseJson, text } from '../server/read';
 import type { AlarmEvent } from '../socket/socket_events';
 import { TONES } from '../theme/tones';
 import { AlarmFilter } from './alarm_filter';
+import { tellAlarm } from './alarm_notice';
 import { presentAlarm } from './alarm_presentation';
 import { onNotificationPress, readerData, type NotificationData } from './notification_presses';
 
@@ -146,20 +146,18 @@ export class NotificationService {
     const channelId = this.alarmChannelId();
     if (!this.enabled || !channelId || !this.shouldNotify(event)) return;
     const { priority, ...alarm } = presentAlarm(event, this.alarmNames);
-    const notification = {
-      ...alarm,
-      data: {
-        screen: 'Alerts',
-        alarmType: event.alarmType,
-        tag: event.tag,
-        vindex: text(event.vindex),
-      },
-      channelId,
-      importance: priority === 'critical' ? 'high' : priority === 'low' ? 'low' : 'default',
-    } as const;
-    // A browser may show none: then the application says itself what can't wait.
-    const tell = () => showToast(`${alarm.title}\n${alarm.body}`, { duration: 10_000 });
-    await this.show(notification, priority === 'critical' ? tell : undefined);
+    const data = {
+      screen: 'Alerts',
+      alarmType: event.alarmType,
+      tag: event.tag,
+      vindex: text(event.vindex),
+    };
+    const importance = priority === 'critical' ? 'high' : priority === 'low' ? 'low' : 'default';
+    const isTold = await this.show({ ...alarm, data, channelId, importance });
+    // What can't wait the application then says itself.
+    if (!isTold && priority === 'critical') {
+      tellAlarm(`${alarm.title}: ${alarm.body}`, () => this.onPressCallback?.(data));
+    }
   }
 
   async showTaskNotification(title: string, body: string) {
@@ -205,10 +203,14 @@ export class NotificationService {
     if (isRecord(names)) for (const [code, name] of Object.entries(names)) this.alarmNames.set(code, text(name));
   }
 
-  private async show(notification: Omit<LocalNotification, 'id'>, otherwise?: () => void) {
+  /** Gives false where none can be shown. */
+  private show(notification: Omit<LocalNotification, 'id'>) {
     const id = `torvane_${Date.now()}_${this.shown++}`;
     const data = { ...notification.data, ...readerData() };
-    await notifications.show({ id, ...notification, data }).catch(() => otherwise?.());
+    return notifications.show({ id, ...notification, data }).then(
+      () => true,
+      () => false,
+    );
   }
 }
 

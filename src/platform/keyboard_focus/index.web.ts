@@ -21,15 +21,13 @@ export const holdFocus: HoldFocus = (view, onEscape) => {
 
 const isShown = (control: HTMLElement) => control.checkVisibility?.({ visibilityProperty: true }) ?? false;
 
-const windowOf = (control: Element | null) => control?.closest('[aria-modal="true"]');
-
-/** On each page that was left, or covered by a window: what a key or a screen reader pressed there last. */
+/** On each page that was left: what a key or a screen reader pressed there last. */
 let pressed: HTMLElement[] = [];
 document.addEventListener(
   'click',
   ({ detail }) => {
     const control = document.activeElement;
-    pressed = pressed.filter((one) => one.isConnected && (!isShown(one) || windowOf(one) !== windowOf(control)));
+    pressed = pressed.filter((one) => one.isConnected && !isShown(one));
     // Clicks of a mouse or a finger are counted; who uses those looks for no focus.
     if (detail === 0 && control instanceof HTMLElement) pressed.push(control);
   },

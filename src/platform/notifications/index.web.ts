@@ -10,7 +10,7 @@ export const notifications: LocalNotifications = {
   },
   async show({ id, title, subtitle, body, data, channelId }) {
     if (!('Notification' in globalThis) || Notification.permission !== 'granted') {
-      throw new Error('The browser shows no notifications');
+      throw new Error('Not allowed');
     }
     // Browsers of phones refuse this constructor; the caller hears of it as a failure.
     const notification = new Notification(title, {

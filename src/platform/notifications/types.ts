@@ -27,7 +27,7 @@ export interface LocalNotification {
 /** Notifications that the application raises itself. */
 export interface LocalNotifications {
   createChannel(channel: NotificationChannel): Promise<void>;
-  /** Shows nothing, without failing, while the user does not let the application notify. */
+  /** While the user does not let the application notify, it shows nothing, and fails in a browser. */
   show(notification: LocalNotification): Promise<void>;
   cancel(id: string): Promise<void>;
   /**

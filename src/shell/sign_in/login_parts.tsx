@@ -100,7 +100,7 @@ export function SideButton({ label, glyph, onPress }: { label: string; glyph?: G
 export function ErrorBox({ message, hint, onPress }: { message: string; hint: string; onPress: () => void }) {
   return (
     <Pressable accessibilityRole="button" accessibilityHint={hint} onPress={onPress} style={styles.error}>
-      <Text tone="white" style={styles.errorText}>
+      <Text accessibilityLiveRegion="polite" tone="white" style={styles.errorText}>
         {message}
       </Text>
       <Text aria-hidden variant="headline" tone="white">

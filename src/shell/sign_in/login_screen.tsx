@@ -55,10 +55,7 @@ export function LoginScreen() {
                 {fill(t('Code sent to {0}'), fields.phone)}
               </Text>
             )}
-            {/* It is there before it says anything, since a screen reader tells only what changes in it. */}
-            <View aria-live="assertive">
-              {!!login.error && <ErrorBox message={login.error} hint={t('Close')} onPress={login.clearErrors} />}
-            </View>
+            {!!login.error && <ErrorBox message={login.error} hint={t('Close')} onPress={login.clearErrors} />}
 
             {mode === 'credentials' && <Credentials login={login} />}
             {mode === 'phone' && <Phone login={login} />}

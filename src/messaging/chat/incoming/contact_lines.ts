@@ -1,4 +1,3 @@
-import { say } from '@/core/dialogs/toast';
 import { flag, integer, number, record } from '@/core/server/read';
 
 import { getActiveKey, isSeen } from '../conversations';
@@ -145,10 +144,8 @@ function takeOthers(
     unread: seen ? 0 : (held?.unread ?? 0) + 1,
   });
   appendMessage(arrived);
-  if (seen) {
-    sendLine('MARKREAD', userid, subuserid);
-    say(`${nameOf(contact)}: ${previewOf(message)}`);
-  } else void notifyChatMessage(key, nameOf(contact), previewOf(message));
+  if (seen) sendLine('MARKREAD', userid, subuserid);
+  else void notifyChatMessage(key, nameOf(contact), previewOf(message));
 }
 
 /** Messages of groups have numbers of their own. */
