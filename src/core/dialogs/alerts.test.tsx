@@ -103,13 +103,16 @@ test('a dialog that only its button closes is answered before the next one shows
   await start();
   const leave = jest.fn();
   act(() => tools.custom({ title: 'Stored', buttons: [{ text: 'OK', onPress: leave }], dismissible: false }));
-  act(() => Alert.alert('A task is due'));
-  act(() => Alert.alert('Another task is due'));
-  expect(screen.queryByText(/task/)).toBeNull();
+  act(() => Alert.alert('Photo not sent'));
+  act(() => Alert.alert('Command not sent'));
+  expect(screen.queryByText(/sent/)).toBeNull();
   fireEvent.press(screen.getByText('OK'));
   await wait(500);
   expect(leave).toHaveBeenCalledTimes(1);
-  expect(screen.getByText('Another task is due')).toBeTruthy();
+  expect(screen.getByText('Photo not sent')).toBeTruthy();
+  fireEvent.press(screen.getByText('OK'));
+  await wait(500);
+  expect(screen.getByText('Command not sent')).toBeTruthy();
   expect(screen.queryByText('Stored')).toBeNull();
 });
 
@@ -117,14 +120,13 @@ test('a question outlasts what comes meanwhile; a double tap asks once, and of r
   await start();
   const pay = jest.fn();
   const ask = () => tools.confirm({ title: 'Pay?', confirmLabel: 'Pay', onConfirm: pay });
-  const remind = (title: string) =>
-    tools.custom({ title, buttons: [{ text: 'Close' }, { text: 'View' }], passing: true });
+  const remind = (title: string) => tools.custom({ title, buttons: [{ text: 'OK' }, { text: 'View' }], passing: true });
   act(ask);
   act(ask);
   act(() => remind('A task is due'));
   act(() => remind('Another task is due'));
   const seen: string[] = [];
-  for (const button of ['Pay', 'Close']) {
+  for (const button of ['Pay', 'OK']) {
     seen.push(screen.getByRole('header').props.children);
     fireEvent.press(screen.getByText(button));
     await wait(500);

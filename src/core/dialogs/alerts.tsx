@@ -40,21 +40,17 @@ interface Shown {
 let serial = 0;
 
 /**
- * A new dialog takes the place of the one on screen, unless only a button closes that one: what its button does, such as
- * leaving a form that has been stored, would never happen. The new one then follows it.
+ * A new dialog takes the place of a message on screen, unless only a button closes that one: what its button does, such as
+ * leaving a form that has been stored, would never happen. The new one then follows it, and so it follows a question: who is
+ * about to answer that would answer the new one, and hear of neither. A double tap asks the same thing twice, though, and a
+ * day's reminders would have to be closed one by one.
  */
 function withNext(options: AlertOptions) {
+  const stays = ({ dismissible, buttons = [], passing, title, message }: AlertOptions, isBehind: boolean) =>
+    dismissible === false ||
+    (!passing && (isBehind || buttons.length > 1) && (title !== options.title || message !== options.message));
   const next = { id: ++serial, options };
-  return (open: readonly Shown[]) => [...open.filter((shown) => isAwaited(shown.options, options)), next];
-}
-
-/**
- * A question too: who is about to answer it would answer the other one, and hear of neither. But a double tap asks the same
- * one twice, and a day's reminders would have to be closed one by one.
- */
-function isAwaited({ dismissible, buttons = [], passing, title, message }: AlertOptions, next: AlertOptions) {
-  if (dismissible === false) return true;
-  return buttons.length > 1 && !passing && (title !== next.title || message !== next.message);
+  return (open: readonly Shown[]) => [...open.filter((shown, place) => stays(shown.options, place > 0)), next];
 }
 
 export function AppAlertProvider({ children }: { children: ReactNode }) {
