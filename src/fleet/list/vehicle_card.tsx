@@ -7,10 +7,11 @@ import { Icon } from '@/core/theme/icon';
 import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { STATE_COLORS } from '../shared/colors';
 import { FormattedLoc } from '../shared/formatted_loc';
 import { SpeedLimit } from '../shared/speed_limit';
 import { shortTimeAgo, useTimeAgo } from '../shared/time_ago';
-import { isInAlarm, isOffline, statusColor } from '../shared/vehicle_status';
+import { isOffline, statusColor } from '../shared/vehicle_status';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { VehicleBadges } from './vehicle_badges';
 
@@ -30,7 +31,7 @@ export const VehicleCard = memo(function VehicleCard({ vehicle }: { vehicle: Veh
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
       >
         <View style={styles.line}>
-          <Dot color={grey ?? statusColor(vehicle)} isAlarm={isInAlarm(vehicle)} />
+          <Dot color={grey ?? statusColor(vehicle)} />
           <View style={styles.names}>
             <VehicleTagComponent
               tag={vehicle.tag}
@@ -67,17 +68,20 @@ export const VehicleCard = memo(function VehicleCard({ vehicle }: { vehicle: Veh
   );
 });
 
-function Dot({ color, isAlarm }: { color: string; isAlarm: boolean }) {
+function Dot({ color }: { color: string }) {
   const t = useT();
   const disc = [styles.disc, { backgroundColor: `${color}20` }];
+  if (color !== STATE_COLORS.alarm) {
+    return (
+      <View style={disc}>
+        <View style={[styles.dot, { backgroundColor: color }]} />
+      </View>
+    );
+  }
   // Not everybody sees the red.
-  return isAlarm ? (
-    <View accessible role="img" accessibilityLabel={t('Alarm')} style={disc}>
+  return (
+    <View role="img" accessibilityLabel={t('Alarm')} style={disc}>
       <Icon name="warning" size={16} color={color} />
-    </View>
-  ) : (
-    <View style={disc}>
-      <View style={[styles.dot, { backgroundColor: color }]} />
     </View>
   );
 }

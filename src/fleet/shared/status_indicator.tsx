@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { Ring } from '@/kit/figures/ring';
@@ -24,7 +23,6 @@ function ringShare(speed: number, limit: number) {
 
 /** How fast a vehicle drives beside its limit, whether it moves, and what it needs attention for. */
 export function VehicleStatusIndicator({ vehicle }: { vehicle: VehicleRecord }) {
-  const t = useT();
   const { spe: speed = 0, maxsp: limit = 0, cnx, pw } = vehicle;
   const ring = getSpeedColor(speed, limit, cnx);
   const isMoving = speed > 2 && cnx === 1;
@@ -52,7 +50,7 @@ export function VehicleStatusIndicator({ vehicle }: { vehicle: VehicleRecord }) 
         )}
       </Ring>
       {isInAlarm(vehicle) ? (
-        <Corner icon="warning" label={t('Alarm')} color={STATE_COLORS.alarm} />
+        <Corner icon="warning" color={STATE_COLORS.alarm} />
       ) : pw?.acc === 1 ? (
         <Corner icon="key" color={TONES.green} />
       ) : null}
@@ -60,14 +58,9 @@ export function VehicleStatusIndicator({ vehicle }: { vehicle: VehicleRecord }) 
   );
 }
 
-function Corner({ icon, color, label }: { icon: GlyphName; color: string; label?: string }) {
+function Corner({ icon, color }: { icon: GlyphName; color: string }) {
   return (
-    <View
-      accessible={Boolean(label)}
-      role={label ? 'img' : undefined}
-      accessibilityLabel={label}
-      style={[styles.corner, { backgroundColor: color }]}
-    >
+    <View style={[styles.corner, { backgroundColor: color }]}>
       <Icon name={icon} size={10} color={TONES.white} />
     </View>
   );

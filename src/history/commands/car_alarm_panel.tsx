@@ -6,7 +6,6 @@ import type { CarLockStatus } from '@/fleet/api/commands';
 import { FEATURE_COLORS } from '@/fleet/shared/colors';
 import { useCommandQuestion } from '@/fleet/shared/command_question';
 import { Text, TONES, useTones } from '@/kit';
-import { Lamp } from '@/kit/widgets/marks';
 
 import { useCarLock } from './car_lock';
 import { ALARM_BUTTONS } from './catalogue';
@@ -110,7 +109,7 @@ function LcaIndicator({ label, isOn, color }: { label: TextKey; isOn: boolean; c
       accessibilityLabel={`${t(label)}: ${isOn ? 'ON' : 'OFF'}`}
       style={[styles.indicator, { backgroundColor: `${color}15`, borderColor: `${color}40` }]}
     >
-      <Lamp isOn={isOn} color={color} size={10} />
+      <View style={[styles.dot, { backgroundColor: color }]} />
       <Text numberOfLines={1} maxFontSizeMultiplier={1.3} variant="note" weight="semibold" color={ink(color)}>
         {t(label)}
       </Text>

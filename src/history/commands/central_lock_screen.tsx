@@ -10,7 +10,6 @@ import { useCommandQuestion } from '@/fleet/shared/command_question';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Loading, Screen, Text, TONES, useTones } from '@/kit';
-import { Lamp } from '@/kit/widgets/marks';
 
 import { Place } from '../shared/place';
 import { useCarLock } from './car_lock';
@@ -104,7 +103,7 @@ function Indicators({ status }: { status: CarLockStatus }) {
             accessibilityLabel={`${t(label)}: ${isOn ? 'ON' : 'OFF'}`}
             style={styles.indicator}
           >
-            <Lamp isOn={isOn} color={isOn ? TONES.green : TONES.gray} size={12} />
+            <View style={[styles.dot, { backgroundColor: isOn ? TONES.green : TONES.gray }]} />
             <Text
               numberOfLines={1}
               maxFontSizeMultiplier={1.2}

@@ -51,12 +51,6 @@ export function StatusDot({
   );
 }
 
-/** Full while it is on and hollow while it is off: not everybody tells the colours apart. */
-export function Lamp({ isOn, color, size = 8 }: { isOn: boolean; color: string; size?: number }) {
-  const look = isOn ? { backgroundColor: color } : { borderWidth: 2, borderColor: color };
-  return <View style={[{ width: size, height: size, borderRadius: size / 2 }, look]} />;
-}
-
 interface AvatarProps {
   name?: string;
   /** Address of a picture, shown in place of the initials. */
