@@ -4,7 +4,7 @@ import type { Known } from '@/core/state/effects';
 import { useDemoServer } from '@/core/testing';
 
 import { fetchAlarmList, readAlarmList, writeAlarmList } from '../alerts/alarm_list';
-import { AlarmChoice } from './alarm_choice';
+import { AlarmChoice, alarmChoiceOf } from './alarm_choice';
 
 const server = useDemoServer();
 const every = ALL_ALARM_TYPES.map(({ code }) => code);
@@ -117,25 +117,20 @@ test('a save whose answer was lost is looked up before it is told as one that fa
   expect(readAlarmList(await fetchAlarmList())).toEqual(new Set(every.filter((code) => code !== 300)));
 });
 
-test('what was switched on a screen that was left and still saves stays so', async () => {
-  display('301');
-  const left = await opened();
-  let list = '301';
-  server.reply(({ params }) => params.task === 'load' && list === '300,301', {
-    rows: [[...'012345678901', '300,301']],
-  });
+test('whoever comes back while it is still saved finds what he has switched, and adds to it', async () => {
+  const left = alarmChoiceOf(100);
+  await left.open();
   const release = server.hold(({ params }) => params.task === 'store');
-  left.turn(300, true);
+  left.turn(300, false);
   left.close();
   await new Promise((done) => setTimeout(done, 50));
-  const choice = new AlarmChoice(100);
+
+  const choice = alarmChoiceOf(100);
   const reading = choice.open();
-  await new Promise((done) => setTimeout(done, 50));
-  expect(choice.state.get().enabled).toEqual(new Set([300, 301]));
-  choice.turn(305, true);
-  const saved = choice.save();
-  list = '300,301';
+  expect(choice.state.get().enabled?.has(300)).toBe(false);
+  choice.turn(305, false);
   release();
-  await Promise.all([reading, saved]);
-  expect(stored()).toEqual(['300,301', '300,301,305']);
+  await Promise.all([reading, choice.save()]);
+  expect(alarmChoiceOf(100)).not.toBe(choice);
+  expect(readAlarmList(await fetchAlarmList())).toEqual(new Set(every.filter((code) => code !== 300 && code !== 305)));
 });

@@ -29,6 +29,8 @@ export class AlarmChoice {
   /** What the user switched and the server does not know yet. It is laid over whatever list the server names. */
   private changes = new Map<number, boolean>();
   private timer: ReturnType<typeof setTimeout> | undefined;
+  /** Reads and saves go one after the other: an older list never comes last. */
+  private work = Promise.resolve();
   private readonly key;
   private readonly current = whileCurrent();
 
@@ -36,12 +38,9 @@ export class AlarmChoice {
     this.key = `torvane_notif_enabled_${accountId}`;
   }
 
-  async open() {
+  open() {
     this.publish({ failed: undefined });
-    const stored = await storage.get(this.key).catch(() => null);
-    if (!this.current()) return;
-    if (stored !== null) this.take(readAlarmList(stored));
-    await this.next(() => this.read());
+    return this.next(() => this.read());
   }
 
   turn(code: number, on: boolean) {
@@ -58,12 +57,18 @@ export class AlarmChoice {
 
   save() {
     clearTimeout(this.timer);
-    return this.next(() => this.write());
+    if (this.changes.size) this.publish({ saving: true });
+    // The form of the display settings sends the list along.
+    return this.next(() => inTurn('display settings', () => this.write()));
   }
 
   /** Whoever switches something and leaves at once has switched it. */
   close() {
     if (this.changes.size) void this.save();
+  }
+
+  isSaving() {
+    return this.current() && this.state.get().saving;
   }
 
   private change(codes: readonly number[], on: boolean) {
@@ -73,14 +78,15 @@ export class AlarmChoice {
     this.timer = setTimeout(() => void this.save(), SAVE_AFTER);
   }
 
-  /** Reads and saves go one after the other, also those of a screen that was left: an older list never comes last. */
   private next(work: () => Promise<void>) {
-    return inTurn(this.key, async () => {
-      if (this.current()) await work();
-    });
+    this.work = this.work.then(() => (this.current() ? work() : undefined));
+    return this.work;
   }
 
   private async read() {
+    const stored = await storage.get(this.key).catch(() => null);
+    if (!this.current()) return;
+    if (stored !== null) this.take(readAlarmList(stored));
     try {
       const codes = await fetchAlarmList();
       if (!this.current()) return;
@@ -94,7 +100,8 @@ export class AlarmChoice {
 
   private async write() {
     const { enabled } = this.state.get();
-    if (!enabled || !this.changes.size) return;
+    if (!this.current()) return;
+    if (!enabled || !this.changes.size) return this.publish({ saving: false });
     this.publish({ saving: true, failed: undefined });
     this.apply(writeAlarmList(enabled));
     let sent: ReadonlyMap<number, boolean> | undefined;
@@ -137,6 +144,14 @@ export class AlarmChoice {
   private publish(news: Partial<ChoiceState>) {
     this.state.set({ ...this.state.get(), ...news });
   }
+}
+
+let last: AlarmChoice | undefined;
+
+/** That of the last visit for as long as it saves: the server's list lacks what was switched then. */
+export function alarmChoiceOf(accountId: number) {
+  if (!last?.isSaving()) last = new AlarmChoice(accountId);
+  return last;
 }
 
 async function isStored(changes: ReadonlyMap<number, boolean>) {

@@ -11,7 +11,7 @@ import { useWrite } from '@/core/state/write';
 import { Button, Failed, Loading, OldNotice, Screen, Text, useTones } from '@/kit';
 
 import { hasEveryType } from '../alerts/alarm_list';
-import { AlarmChoice } from './alarm_choice';
+import { alarmChoiceOf, type AlarmChoice } from './alarm_choice';
 import { CategorySection } from './category_section';
 import { PushTestCard } from './push_test_card';
 
@@ -27,7 +27,7 @@ export function NotificationSettingsScreen() {
 
 function Settings({ accountId }: { accountId: number }) {
   const t = useT();
-  const [choice] = useState(() => new AlarmChoice(accountId));
+  const [choice] = useState(() => alarmChoiceOf(accountId));
   const { enabled, saving, failed } = useStore(choice.state);
 
   useEffect(() => {
