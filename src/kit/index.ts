@@ -38,7 +38,7 @@ export { InnerText, Text } from './look/text';
 export { useTones } from './look/tones';
 export { Block, CardButton, CardHead, CardText, Panel, Pills, RecordCard } from './records/cards';
 export { ListPage } from './records/list_page';
-export { nameOf, optionOf, RecordEditor, recordOf, useRecords, useRecordsIn, type Editing } from './records/records';
+export { nameOf, optionOf, RecordEditor, useRecords, useRecordsIn, type Editing } from './records/records';
 export { Answers } from './sheets/answers';
 export { ChoicesSheet } from './sheets/choices_sheet';
 export { Editor, OverlayScreen, useAskBeforeLeaving } from './sheets/editor';

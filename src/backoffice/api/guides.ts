@@ -109,7 +109,7 @@ export async function renameGuideNode(guideid: number, entry: GuideEntry) {
 export async function rewriteGuideNode(guideid: number, entry: GuideNode, seen: Set<string>) {
   const { title, descript, content } = entry;
   await changeRecord<Pick<GuideNode, 'title' | 'descript' | 'content'>>({
-    of: `${entry.level} ${entry.id}`,
+    of: entry.id,
     was: { title, descript },
     edited: { title, descript, content },
     read: () => readStored(entry),

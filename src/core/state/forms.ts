@@ -76,7 +76,7 @@ export function useForm<Fields extends object>(
       };
       stored.current = undefined;
       if (!loaded.data) return void (await send(toSave, was, was));
-      const change = { ...merging, of: String(name), was, edited: toSave, read, send, sent: sent.current.fields };
+      const change = { ...merging, of: String(key), was, edited: toSave, read, send, sent: sent.current.fields };
       stored.current = { name, fields: await changeRecord<Partial<Fields>>(change) };
     },
     saved: () => {

@@ -20,7 +20,7 @@ export function groupNamer({ list, create, rename }: GroupCalls, before: readonl
   const make = recordMaker<Group>(list, before);
   const change = (id: number, edited: string) =>
     changeRecord<Pick<Group, 'name'>>({
-      of: `group ${id}`,
+      of: id,
       was: {},
       edited: { name: edited },
       read: async () => {

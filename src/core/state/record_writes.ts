@@ -9,12 +9,12 @@ import { msSince } from '../time/since';
 import { isAsSent, isLike, isSame } from './likeness';
 import { isLeftAlone, namesOf, undoneIn, withChanges, withoutOwn, type Merging, type Own } from './merging';
 import { firstRead, soon, thisAccount } from './soon';
-import { inTurn } from './turns';
+import { inTurn, type RecordId } from './turns';
 
 type Change<Fields extends object> = Own<Fields> &
   Merging<Fields> & {
-    /** Names the record. Changes of one wait for each other, also that of a form which was left while it was saved. */
-    of: string;
+    /** Its id: see `inTurn`. */
+    of: RecordId;
     /** Reads it again; nothing where it is gone. */
     read: () => Promise<Partial<Fields> | null | undefined>;
     /**

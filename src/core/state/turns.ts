@@ -34,12 +34,18 @@ export function oneAtATime() {
 const LONGEST = 150_000;
 const last = new Map<string, Promise<unknown>>();
 
-/** Changes of one record wait for each other, also those of a form that was left while it was saved. */
-export function inTurn<Result>(record: string, work: () => Promise<Result>): Promise<Result> {
-  const done = soon(last.get(record) ?? Promise.resolve(), LONGEST).then(work);
-  last.set(
-    record,
-    done.catch(() => undefined),
-  );
+/** A text where there is no number, such as for the only record of its kind. */
+export type RecordId = number | string;
+
+/**
+ * Changes of one record wait for each other, also those of a form that was left while it was saved. `of` is its id, or those
+ * of several. Without its kind no two places can call it differently; that two kinds share an id delays one, now and then.
+ */
+export function inTurn<Result>(of: RecordId | readonly RecordId[], work: () => Promise<Result>): Promise<Result> {
+  const ids = [of].flat().map(String);
+  const before = Promise.all(ids.map((id) => last.get(id)));
+  const done = soon(before, LONGEST).then(work);
+  const ended = done.catch(() => undefined);
+  for (const id of ids) last.set(id, ended);
   return done;
 }

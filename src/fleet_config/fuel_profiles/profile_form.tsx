@@ -50,7 +50,7 @@ export function ProfileForm({ profile, onStored, onEnded, onDelete, onClose }: P
     if (typeof edited === 'string') return Alert.alert(t('Error'), t(edited));
     const was = profileOf(opened, profile);
     const change = {
-      of: `fuel profile ${profile.oid}`,
+      of: profile.oid,
       was: typeof was === 'string' ? profile : was,
       edited,
       read: () => findFuelProfile(profile.oid),

@@ -54,6 +54,20 @@ test('rules are switched side by side, each once, and show what the server holds
   expect(server.asked(task('geoid'))).toEqual([]);
 });
 
+test('a rule is switched only after its form, which was left, has been saved', async () => {
+  await open();
+  await press(/^Road limits/);
+  type('Rule Name', 'Roads');
+  const release = server.hold(task('update'));
+  await press('Save', 'Back', 'Leave');
+  fireEvent.press(turnOf('Road limits'));
+  await wait(1000);
+  expect(server.asked(task('update'))).toMatchObject([{ params: { rule_name: 'Roads', active: '1' } }]);
+  release();
+  await wait(1000);
+  expect(server.asked(task('update'))[1]?.params).toMatchObject({ rule_name: 'Roads', active: '0' });
+});
+
 test("a switch leaves a colleague's changes alone, and works though its answer is lost", async () => {
   await open();
   const stored = async () => (await listSecurityRules()).find(({ rule_name }) => rule_name === 'Road limits')!;

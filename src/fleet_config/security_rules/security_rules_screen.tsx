@@ -3,7 +3,7 @@ import { Refused } from '@/core/server/replies';
 import type { Known } from '@/core/state/effects';
 import { changeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
-import { Empty, ListPage, recordOf, TONES, useRecords } from '@/kit';
+import { Empty, ListPage, TONES, useRecords } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
 import { deleteSecurityRule, listSecurityRules, saveSecurityRule, type SecurityRule } from '../api/security_rules';
@@ -89,7 +89,7 @@ function turned(
   t: Translate,
 ) {
   return changeRecord<SecurityRule>({
-    of: recordOf(t('Error'), rule.id),
+    of: rule.id,
     was: rule,
     edited: { ...rule, active: !rule.active },
     read: async () => (await listSecurityRules()).find(({ id }) => id === rule.id),

@@ -133,7 +133,7 @@ function SaveConfig({ form, vindex, name, onBusy }: SaveConfigProps) {
     if (lack) return Alert.alert(title, inLines(lack));
     const was = configOf(opened);
     const change = {
-      of: `fuel configuration ${vindex}`,
+      of: vindex,
       was: { ...was, isThere: Object.keys(form.was).length > 0 },
       edited: { ...configOf(form.values), isThere: true },
       // Without a configuration the vehicle is there all the same, and its first one holds all that the form shows.

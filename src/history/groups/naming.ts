@@ -18,7 +18,7 @@ const create = ({ name }: { name: string }) => createGroup(name);
 
 const rename = (id: number, name: string, before?: string) =>
   changeRecord({
-    of: `vehicle group ${id}`,
+    of: id,
     was: { name: before },
     edited: { name },
     read: async () => (await list()).find((group) => group.id === id),

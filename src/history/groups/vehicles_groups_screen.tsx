@@ -8,6 +8,8 @@ import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useKeyName } from '@/core/state/current';
 import { agreeToEffects } from '@/core/state/effects';
 import { useLoad } from '@/core/state/load';
+import { thisAccount } from '@/core/state/soon';
+import { inTurn } from '@/core/state/turns';
 import type { Agree } from '@/core/state/write';
 import {
   ChipRow,
@@ -87,13 +89,17 @@ function Editor({ navigation }: { navigation: Navigation }) {
     const vehicles = [...selection];
     const { seen, hidden } = selectedIn(groups, fleet.shown, selection);
     const store = async (agree: Agree) => {
+      const stays = thisAccount();
       const text = t('This replaces the value that each of these vehicles has now.');
       const known = await agreeToEffects(agree, { title: said, text, accept: t('Change') }, [
         // A single one that is in sight was chosen by its name.
         { says: t('Vehicles'), names: vehicles.length > 1 ? seen : [] },
         { says: t('Hidden by the search'), names: hidden },
       ]);
-      await storeVehiclesBulk(vehicles, change, known);
+      await inTurn(vehicles, async () => {
+        stays();
+        await storeVehiclesBulk(vehicles, change, known);
+      });
     };
     fleet.change('store', store, { done: () => deselect(vehicles) });
   };

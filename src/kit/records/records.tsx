@@ -20,9 +20,6 @@ import { Editor } from '../sheets/editor';
 /** What a record is called, on its card and in questions about it. */
 export const nameOf = ({ id, name }: { id: number; name: string }) => name || `#${id}`;
 
-/** Names it for `changeRecord`, by the title that its list was given. */
-export const recordOf = (screenTitle: string, id: number) => `${screenTitle} ${id}`;
-
 /** One to choose from. */
 export const optionOf = (record: { id: number; name: string }) => ({ value: record.id, name: nameOf(record) });
 
@@ -227,8 +224,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
     const send = (fields: Fields, _: Partial<Fields>, theirs: Partial<Fields>) =>
       update({ ...fields, id: row.id }, agree, now && { ...now, ...theirs });
     const undo = agreeToUndo(agree, t, name, sayChoice);
-    const of = recordOf(screenTitle, row.id);
-    return changeRecord<Fields>({ of, was, edited, read, send, sent: sent.current, together, undo, lists });
+    return changeRecord<Fields>({ of: row.id, was, edited, read, send, sent: sent.current, together, undo, lists });
   };
   const save = () => {
     if (lacking) return Alert.alert(screenTitle, t(lacking));

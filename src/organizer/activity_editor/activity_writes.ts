@@ -30,7 +30,7 @@ export const changeActivity = (
   { sent, undo }: { sent: Unanswered; undo: Undo<FeedbackFields> },
 ) =>
   changeRecord({
-    of: `activity ${id}`,
+    of: id,
     was: fieldsIn(was),
     edited,
     async read() {

@@ -29,7 +29,7 @@ export function ObservationEditor({ said: { id, text }, thread, onClose }: Obser
     // Sent without its attachment, the observation would lose it.
     const send = () =>
       changeRecord({
-        of: `observation ${id}`,
+        of: id,
         was: { content: initial, attachment: '' },
         edited: { content, attachment: '' },
         read: () => getObservation(id),

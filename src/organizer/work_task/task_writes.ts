@@ -30,7 +30,7 @@ const step = <State extends object>(
   let now: OrganizerTask | null;
   return changeRecord<State>({
     // Of the states that were chosen for one task the last stays, whichever is answered first.
-    of: `work task ${id} ${Object.keys(reached).join()}`,
+    of: `${id} ${Object.keys(reached).join()}`,
     was: {},
     edited: reached,
     async read() {
@@ -75,7 +75,7 @@ export const validate = (shown: OrganizerTask) =>
 /** The server only knows how to turn a tick, which would take a colleague's back. */
 export const tick = (taskId: number, itemId: number, done: boolean) =>
   changeRecord<{ done: boolean }>({
-    of: `check item ${itemId}`,
+    of: itemId,
     was: { done: !done },
     edited: { done },
     read: async () => (await getTask(taskId))?.checklist.find(({ id }) => id === itemId),

@@ -25,7 +25,7 @@ export function ScheduledReportsScreen() {
     const active = schedule.active ? 0 : 1;
     const store = () =>
       changeRecord<ScheduledReport>({
-        of: `schedule ${id}`,
+        of: id,
         was: schedule,
         edited: { ...schedule, active },
         read: () => listed(id),

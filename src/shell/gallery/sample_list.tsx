@@ -52,7 +52,7 @@ export function SampleList({ bar }: { bar: ReactNode }) {
     write(
       () =>
         changeRecord({
-          of: `sample ${was.id}`,
+          of: was.id,
           was,
           edited: { ...was, name },
           read: () => getCustomer(was.id),

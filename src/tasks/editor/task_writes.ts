@@ -72,7 +72,7 @@ export const isMoved = (was: TaskFields, edited: TaskFields) => !isSame(partsOf(
 export async function changeTask(id: number, was: TaskFields, edited: TaskFields, sent: Unanswered) {
   let now = was;
   await changeRecord({
-    of: `task ${id}`,
+    of: id,
     was: partsOf(was),
     edited: partsOf(edited),
     async read() {
@@ -100,7 +100,7 @@ export const openAgain = (id: number) => turn(id, 0, () => reopenTask(id));
 
 const turn = (id: number, close: number, send: (now: Partial<MaintenanceTask>) => Promise<void>) =>
   changeRecord<Partial<MaintenanceTask>>({
-    of: `task ${id}`,
+    of: id,
     was: {},
     edited: { close },
     read: () => getTask(id),

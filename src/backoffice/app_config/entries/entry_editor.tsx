@@ -79,7 +79,7 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
 
   const store = (agree: Agree) =>
     changeRecord<ConfigEntry>({
-      of: `setting ${toSave.config_key}`,
+      of: toSave.config_key,
       was: entry ? was : {},
       edited: toSave,
       read: async () => (await getConfigEntry(toSave.config_key)) ?? (entry ? null : {}),

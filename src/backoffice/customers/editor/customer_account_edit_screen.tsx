@@ -53,8 +53,8 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
   const store = async () => {
     if (!opened) return make(account, form.values.password);
     const read = () => getCustomerAccount(opened.id);
-    const of = `customer ${opened.id}`;
-    await changeRecord({ of, was: opened, edited: account, read, send: (record) => saveCustomerAccount(record), sent });
+    const send = (record: KnownAccount) => saveCustomerAccount(record);
+    await changeRecord({ of: opened.id, was: opened, edited: account, read, send, sent });
   };
 
   const save = () => {

@@ -122,7 +122,7 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
       };
       const store = (agree: Agree) =>
         changeRecord({
-          of: `customer ${account.id}`,
+          of: account.id,
           was: {},
           edited: { expire: formatDate(day) },
           read,
