@@ -105,12 +105,15 @@ function readReport(row: Row) {
   return { ...report, real_expense: number(row.real_expense, report.total_debit - report.treasury_out) };
 }
 
-/** Null where the server has no such report. */
-export async function getBankSynthesis(period: BankPeriod): Promise<BankSynthesisReport | null> {
+/** Null where the server has no such report. One that is disturbed says as little: then what is `shown` stays. */
+export async function getBankSynthesis(
+  period: BankPeriod,
+  shown: BankSynthesisReport | null = null,
+): Promise<BankSynthesisReport | null> {
   const reply = record(
     inSession(await ask({ plug: 'BankOperations', package: PACKAGE, task: 'synthesis', ...period })),
   );
-  return Object.keys(reply).length && reply.success !== false ? readReport(reply) : null;
+  return Object.keys(reply).length && reply.success !== false ? readReport(reply) : shown;
 }
 
 export type EditedOperation = Omit<BankOperation, 'id' | 'balance'> & { bankid: number };

@@ -72,6 +72,10 @@ test('a long ledger is summed up by the server, and read to its end only for a s
   const release = server.hold(isRest);
   await open({ rows: null });
   expect(screen.getByLabelText('Credits: 600')).toBeTruthy();
+  // Read again later, from a server that is disturbed.
+  server.reply('BankOperations/synthesis', '');
+  await wait(10 * 60_000);
+  expect(screen.getByLabelText('Credits: 600')).toBeTruthy();
   expect(server.asked(isRest)).toEqual([]);
   type('Search label or description...', 'loyer');
   await wait(100);

@@ -10,6 +10,7 @@ import {
   LEDGER_PAGES,
   type BankOperation,
   type BankPeriod,
+  type BankSynthesisReport,
 } from '../api/banks';
 import { useRereading } from '../shared/use_billing';
 
@@ -24,7 +25,9 @@ export function useLedger(period: BankPeriod, isSearched: boolean) {
   const operations = usePages(key, (asked) => askBankOperations(period, asked), pages);
   const closing = useLoad(key, () => getBankSummary(period).catch(() => undefined));
   // Only a long ledger needs them: what was read whole is added up here.
-  const sums = useLoad(operations.hasMore ? key : null, () => getBankSynthesis(period));
+  const sums = useLoad<BankSynthesisReport | null>(operations.hasMore ? key : null, (shown) =>
+    getBankSynthesis(period, shown),
+  );
   const hasNone = !sums.reading && !sums.data?.count;
   if (hasNone !== lacksSums) setLacksSums(hasNone);
   const parts = [operations, closing, sums];

@@ -7,7 +7,7 @@ import { useLoad } from '@/core/state/load';
 import { presetDays, type Preset } from '@/core/time/periods';
 import { Empty, LoadedView, PeriodBar, Screen, Segments, type PickerOption } from '@/kit';
 
-import { getBankSynthesis } from '../api/banks';
+import { getBankSynthesis, type BankSynthesisReport } from '../api/banks';
 import { Balances } from './balances';
 import { ByCategory } from './by_category';
 import { ByMonth } from './by_month';
@@ -27,7 +27,9 @@ export function BankSynthesisScreen({ route }: ScreenProps<'BankSynthesis'>) {
   const { bankid, name } = route.params;
   const [{ span, ...period }, setPeriod] = useState(() => daysOf('thisyear'));
   const { firstDay: date1, lastDay: date2 } = period;
-  const synthesis = useLoad(['bank synthesis', bankid, date1, date2], () => getBankSynthesis({ bankid, date1, date2 }));
+  const synthesis = useLoad<BankSynthesisReport | null>(['bank synthesis', bankid, date1, date2], (shown) =>
+    getBankSynthesis({ bankid, date1, date2 }, shown),
+  );
 
   return (
     <Screen

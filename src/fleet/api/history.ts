@@ -130,6 +130,6 @@ function readPoint(row: Row): PlaybackPoint {
 }
 
 export async function getConnectionStatus(): Promise<ConnectionStatus | null> {
-  const row = rows(accepted(await ask({ plug: 'Widget', package: 'hotline', task: 'status' })))[0];
+  const row = rows(accepted(answered(await ask({ plug: 'Widget', package: 'hotline', task: 'status' }))))[0];
   return row ? readConnectionStatus(row) : null;
 }

@@ -1,6 +1,6 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { flag, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, confirmed } from '@/core/server/replies';
+import { accepted, answered, confirmed } from '@/core/server/replies';
 
 /** A phone or modem of the account's own that sends its SMS. */
 export interface SmsDevice {
@@ -43,7 +43,7 @@ const PACKAGE = { package: 'shortsmessages' };
 
 /** Lists come whole: the server has no pages of them. */
 async function listOf(plug: string, limit: number) {
-  return rows(accepted(await ask({ plug, ...PACKAGE, task: 'list', start: 0, limit })));
+  return rows(accepted(answered(await ask({ plug, ...PACKAGE, task: 'list', start: 0, limit }))));
 }
 
 export const listSmsDevices = async () => (await listOf('SmsDevices', 200)).map(readDevice);

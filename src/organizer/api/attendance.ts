@@ -2,7 +2,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { askPage } from '@/core/server/plug_ins';
 import { fields, integer, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, confirmed } from '@/core/server/replies';
+import { accepted, answered, confirmed } from '@/core/server/replies';
 import type { PageAsked } from '@/core/state/pages';
 
 export type PunchType = 'IN' | 'OUT';
@@ -88,5 +88,7 @@ export const listWorkers = ({ start, limit }: Omit<PageAsked, 'page'>) =>
 /** Of the week that begins on that Monday, "YYYY-MM-DD". */
 export async function getWeeklyTimesheet(week_start: string): Promise<TimesheetRow[]> {
   const asked = { week_start, service_id: 0, team_id: 0, worker_id: 0 };
-  return rows(accepted(await ask({ plug: 'Reports', package: PACKAGE, task: 'weekly', ...asked }))).map(readWeek);
+  return rows(accepted(answered(await ask({ plug: 'Reports', package: PACKAGE, task: 'weekly', ...asked })))).map(
+    readWeek,
+  );
 }

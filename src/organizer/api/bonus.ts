@@ -2,7 +2,7 @@
 import { ask } from '@/core/server/ask';
 import { api, type Fields } from '@/core/server/http';
 import { fields, integer, isRecord, number, record, rows, text } from '@/core/server/read';
-import { accepted, confirmed, inSession } from '@/core/server/replies';
+import { accepted, answered, confirmed, inSession } from '@/core/server/replies';
 
 /** Counts from 1. */
 export interface Month {
@@ -62,7 +62,7 @@ const readRevenue = fields({
 
 const PLUG = { plug: 'PerformanceBonus', package: 'payroll' };
 
-const askBonus = async (task: string, params: Fields) => accepted(await ask({ ...PLUG, task, ...params }));
+const askBonus = async (task: string, params: Fields) => accepted(answered(await ask({ ...PLUG, task, ...params })));
 
 export async function getEmployeeBonus(employee_id: number, { month, year }: Month): Promise<EmployeeBonus> {
   const reply = await askBonus('compute', { employee_id, month, year, apply: 0 });

@@ -1,5 +1,6 @@
 /** Jobs of the back office: assigned, dated, ticked off, and commented on. */
 import { fields, flag, integer, listOf, number, numberOrNull, text, type Row } from '@/core/server/read';
+import { answered } from '@/core/server/replies';
 import type { Known } from '@/core/state/effects';
 
 import { tellApart } from '../shared/employee_name';
@@ -147,7 +148,7 @@ export const getTask = (id: number) => orgReadOne(PLUG, 'get', { id }, readTaskD
 const readStats = fields({ overdue: integer, dueToday: integer });
 
 /** Of all tasks, whatever is listed. */
-export const getTaskStats = async () => readStats(await orgReadRaw(PLUG, 'stats'));
+export const getTaskStats = async () => readStats(answered(await orgReadRaw(PLUG, 'stats')));
 
 export const listMembers = async () => tellApart((await orgRead(PLUG, 'members')).rows.map(readMember));
 
