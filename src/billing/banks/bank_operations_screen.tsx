@@ -47,6 +47,8 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const totals = sumOperations(shown, ledger.closing);
   const whole = isSearched ? undefined : ledger.sums;
   const apart = whole !== undefined;
+  // A balance that has just changed is on its way: that shows, though nobody pulled the list.
+  const isComing = ledger.reading && shown.length > 0 && totals.balance === undefined;
 
   const remove = (operation: BankOperation) =>
     removeRecord(
@@ -84,8 +86,7 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
         { label: 'Debits', value: fmtMoney(whole?.total_debit ?? totals.debits), color: MONEY.owed, apart },
         { label: 'Balance', value: fmtMoney(totals.balance), apart: true },
       ]}
-      // A balance that has just changed is on its way: that shows, though nobody pulled the list.
-      of={{ ...ledger, loading: ledger.reading }}
+      of={{ ...ledger, loading: ledger.loading || isComing }}
       filter={{
         chips: (
           <>

@@ -57,6 +57,14 @@ test.each([
   expect(navigationRef.getRootState()?.routes).toHaveLength(2);
 });
 
+test('who has the menu before him keeps it, whatever a later count says', async () => {
+  customers([{ id: 7, name: 'Awa Ndi' }]);
+  await open('comptable');
+  customers([]);
+  await wait(40 * 60_000);
+  expect(navigationRef.getCurrentRoute()?.name).toBe('InvoicesMenu');
+});
+
 test('a customer finds his own papers, and nothing of others', async () => {
   const { accid } = await open('demo');
   expect(screen.queryByText('Banks')).toBeNull();

@@ -24,7 +24,10 @@ export function InvoicesMenuScreen({ navigation }: ScreenProps<'InvoicesMenu'>) 
   const { user } = useAuth();
   const { isReadOnly, isSubUser, ownAccountId } = useBillingAccess();
   const owner = useKeyName('customers') ?? '';
-  const count = useLoad(isSubUser && !isReadOnly ? 'has customers' : null, () => countCustomers(owner));
+  const count = useLoad(isSubUser && !isReadOnly ? 'has customers' : null, () => countCustomers(owner), {
+    // Nobody is taken off the page that he works on.
+    once: true,
+  });
 
   // Who has no customer finds nothing here but his own bonus.
   const { subid = 0, username = '' } = user ?? {};

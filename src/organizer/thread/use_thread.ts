@@ -12,7 +12,8 @@ export interface Said extends Omit<OrganizerObservation, 'content'> {
 
 /** What was said about an activity, and how to show at once what the server has taken. */
 export function useThread(feedbackId: number) {
-  const loaded = useLoad(feedbackId, () => readThread(feedbackId));
+  // To read it marks it as read, so it is read only for who opens it or comes back.
+  const loaded = useLoad(feedbackId, () => readThread(feedbackId), { once: true });
   useReloadOnFocus(loaded);
   const changeFlow = (edit: (flow: readonly Said[]) => Said[]) =>
     loaded.change((thread) => thread && { ...thread, flow: edit(thread.flow) });

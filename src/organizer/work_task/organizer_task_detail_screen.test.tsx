@@ -62,6 +62,16 @@ test('a task that a colleague has finished and had approved is not reopened unaw
   expect(button('Status: Done')).toBeTruthy();
 });
 
+test('what a colleague has finished shows to who stays, and types meanwhile', async () => {
+  await open(4);
+  fireEvent.press(screen.getByRole('tab', { name: 'Comments (1)' }));
+  type('Write a comment...', 'The pads');
+  await doneTask(4);
+  await wait(5 * 60_000 + 1000);
+  expect(isOff('Done')).toBe(true);
+  expect(screen.getByDisplayValue('The pads')).toBeTruthy();
+});
+
 test('nor is one approved that a colleague has reopened; one that the user has just finished is', async () => {
   await server.signIn('demo');
   await doneTask(4);

@@ -5,7 +5,7 @@ import { useT, type Called, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { agreeToEffects } from '@/core/state/effects';
 import { useLoad } from '@/core/state/load';
-import { useReloadOnFocus } from '@/core/state/poll';
+import { usePoll } from '@/core/state/poll';
 import { firstRead } from '@/core/state/soon';
 import type { Agree } from '@/core/state/write';
 import { Empty, IconButton, LoadedView, Screen, TabBar, Text, useAskBeforeLeaving, useTones } from '@/kit';
@@ -19,6 +19,8 @@ import { removeTask } from './task_writes';
 import { useTaskSteps } from './use_task_steps';
 import { ChecklistPanel, CommentBar, CommentsPanel, HistoryPanel } from './written_panels';
 
+const EVERY = 300_000;
+
 type Tab = 'detail' | 'checklist' | 'comments' | 'activity';
 
 /** One job of the back office: its life is run here. */
@@ -27,7 +29,8 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
   const { error } = useTones();
   const { id, title } = route.params;
   const loaded = useLoad(id, () => getTask(id));
-  useReloadOnFocus(loaded);
+  // What is being typed belongs to none of what is read.
+  usePoll(loaded, EVERY);
   const steps = useTaskSteps(loaded);
   const [tab, setTab] = useState<Tab>('detail');
   const [isMailing, setMailing] = useState(false);

@@ -31,7 +31,6 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
   const [category, setCategory] = useState<number>();
   // Every change sends the whole package: one that was never read would be emptied, and two could overtake each other.
   const mayEdit = useMayAdminister() && loaded.data !== undefined;
-  const isHeld = busy || loaded.reading;
   const shown = sent ?? loaded.data;
   const items = shown ?? [];
   const { hardware, installation, subscription, total } = packageSummary(items);
@@ -82,14 +81,14 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
         <LineCard
           item={item}
           edits={mayEdit ? { onPress: () => setEdited(item), onRemove: () => remove(item) } : undefined}
-          disabled={isHeld}
+          disabled={busy}
         />
       )}
       empty={
         <Empty glyph={GLYPHS.packages} title={t('Empty package')} subtitle={t('Add articles to build this offer.')} />
       }
       onAdd={mayEdit ? () => setAdds(true) : undefined}
-      adding={isHeld}
+      adding={busy}
     >
       {edited && (
         <LineEditor

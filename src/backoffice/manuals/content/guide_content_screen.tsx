@@ -21,7 +21,8 @@ export function GuideContentScreen({ route }: ScreenProps<'GuideContent'>) {
   const t = useT();
   const mayWrite = useMayRunPlatform();
   const [editing, setEditing] = useState(false);
-  const loaded = useLoad(`${level} ${id}`, () => getGuideNode(level, id));
+  // Another text would begin at its top again below the reader.
+  const loaded = useLoad(`${level} ${id}`, () => getGuideNode(level, id), { once: true });
 
   if (!loaded.data) {
     return (
