@@ -1,5 +1,6 @@
 import { appState } from '@/platform/app_state';
 import type { AppStateName } from '@/platform/app_state/types';
+import { pageOrigin } from '@/platform/page';
 
 import { networkStatus } from '../server/network_status';
 
@@ -60,6 +61,11 @@ export class Connection {
     return this.ws !== undefined && this.ws.readyState === WebSocket.OPEN;
   }
 
+  /** In the background a phone is told by pushes. A hidden browser window hears of an alarm by its socket alone. */
+  private get rests() {
+    return this.appState !== 'active' && !pageOrigin();
+  }
+
   connect(address: SocketAddress) {
     this.drop();
     this.address = address;
@@ -93,7 +99,7 @@ export class Connection {
 
   /** After the background or a time without a network: the connection may have died unnoticed, or been given up. */
   wake() {
-    if (this.appState !== 'active') return;
+    if (this.rests) return;
     if (!this.isOpen) {
       this.attempts = 0;
       this.open();
@@ -136,7 +142,7 @@ export class Connection {
   private handleClose(socket: WebSocket) {
     if (socket !== this.ws) return;
     this.drop();
-    if (this.address && this.appState === 'active' && !this.ws) this.scheduleReconnect();
+    if (this.address && !this.rests && !this.ws) this.scheduleReconnect();
   }
 
   /** Lets go of the current socket at once: the close event of a dead connection may come a minute late. */
@@ -178,7 +184,7 @@ export class Connection {
   private handleAppState(state: AppStateName) {
     const previous = this.appState;
     this.appState = state;
-    if (state === 'background') this.stopHeartbeat();
+    if (this.rests) this.stopHeartbeat();
     else if (state === 'active' && previous !== 'active') this.wake();
   }
 }

@@ -1,5 +1,6 @@
 import { appState } from '@/platform/app_state/index.fake';
 import { notifications } from '@/platform/notifications/index.fake';
+import * as page from '@/platform/page';
 
 import { createDemo } from '../../../demo_server/answer';
 import { integer, record, text } from '../server/read';
@@ -27,6 +28,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  jest.restoreAllMocks();
   manager.destroy();
   jest.useRealTimers();
 });
@@ -99,22 +101,22 @@ test('a server that drops the connection thirty times gets one new socket each t
 });
 
 test.each(['unreachable', 'refused'] as const)(
-  'a server that is %s is tried thirty times, ever more rarely',
+  'a server that is %s is tried until it is back, ever more rarely',
   (trouble) => {
     FakeSocket.trouble = trouble;
     manager.connect(settings());
-    after(3_600_000);
+    after(5 * 3_600_000);
     const { attempts } = FakeSocket;
     const waits = attempts.slice(1).map((moment, at) => Math.floor((moment - attempts[at]!) / 10) * 10);
-    expect(waits).toHaveLength(29);
     expect(waits.slice(0, 3)).toEqual([5000, 7500, 11_250]);
-    expect(waits.slice(8)).toEqual(Array(21).fill(60_000));
+    expect(waits.length).toBeGreaterThan(300);
+    expect(new Set(waits.slice(8))).toEqual(new Set([60_000]));
 
     appState.change('background');
     appState.change('active');
-    expect(FakeSocket.attempts).toHaveLength(31);
+    expect(FakeSocket.attempts).toHaveLength(waits.length + 2);
     after(5000);
-    expect(FakeSocket.attempts).toHaveLength(32);
+    expect(FakeSocket.attempts).toHaveLength(waits.length + 3);
   },
 );
 
@@ -160,6 +162,17 @@ test('a connection lost in the background is opened on return, once', () => {
   expect(living()).toHaveLength(0);
   appState.change('active');
   expect(living()).toHaveLength(1);
+});
+
+test('a hidden browser window, which no push reaches, opens a lost connection by itself', () => {
+  jest.spyOn(page, 'pageOrigin').mockReturnValue('https://fleet.example');
+  connectAndOpen();
+  appState.change('background');
+  after(30_000);
+  expect(newest().sent).toContain('PING');
+  after(10_000 + 3334);
+  expect(FakeSocket.made).toHaveLength(2);
+  expect(living()).toEqual([newest()]);
 });
 
 test('a switch of account in the middle of a reconnect leaves nothing of the old account', () => {

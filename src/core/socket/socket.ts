@@ -3,7 +3,6 @@ import { Connection } from './connection';
 import { SocketLines } from './socket_lines';
 
 const LOGIN_DELAY = 3000;
-const MOST_ATTEMPTS = 30;
 
 export interface SocketSettings {
   url: string;
@@ -21,7 +20,8 @@ export interface SocketSettings {
 export class WebSocketManager extends SocketLines {
   private readonly connection = new Connection(
     { opened: () => this.handleOpen(), heard: (line) => this.handleLine(line), closed: () => this.handleClose() },
-    MOST_ATTEMPTS,
+    // Whoever watches over a fleet all night must hear of an alarm after the longest outage, too.
+    Infinity,
   );
   private config: SocketSettings | undefined;
   private signedIn = false;
