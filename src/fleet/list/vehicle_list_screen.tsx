@@ -76,7 +76,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
           isMissing ? (
             <OldNotice failed={failed} onRetry={pull} />
           ) : (
-            <StaleNotice readAt={lastFetchAt} kept={vehicles} failed={failed} />
+            <StaleNotice readAt={fleet.lastFetchAt} kept={vehicles} failed={failed} />
           )
         ) : null}
         <View style={[styles.body, isFormer && styles.former]}>

@@ -92,12 +92,15 @@ it('reads the fleet at once when the network is back, and when the user is after
   appState.change('active');
   await settle();
   expect(speed()).toBe(2);
-  // The phone stops an application's timers while another one is open.
+  // A window that was forgotten behind others asks for nothing.
   appState.change('background');
-  jest.setSystemTime(Date.now() + 60_000);
+  await jest.advanceTimersByTimeAsync(6 * 60_000);
+  answerFleet([{ vindex: 5, spe: 4 }]);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(speed()).toBe(3);
   appState.change('active');
   await settle();
-  expect(speed()).toBe(3);
+  expect(speed()).toBe(4);
   networkStatus.stop();
 });
 

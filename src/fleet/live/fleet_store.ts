@@ -24,6 +24,8 @@ import { watchZone } from './zone_watch';
 type Starts = [all: ListStart, group: ListStart | undefined];
 
 const REFETCH_EVERY = 30_000;
+/** A window that stays hidden for longer is read for again when the user comes back: a long fleet is megabytes an hour. */
+const HIDDEN_FOR = 5 * 60_000;
 /** The fleet has been in view all the time when it was last read within this time. */
 const WATCHED_WITHIN = 3 * REFETCH_EVERY;
 /** Messages come one per vehicle and fix; screens are redrawn no more often than this. */
@@ -93,13 +95,16 @@ export class FleetStore {
     this.readingOn = undefined;
     const stopPositions = wsManager.onPosition((message) => this.take(readNews(message)));
     const stopTracking = wsManager.onTracking((message) => this.take(readNews(message)));
+    let leftAt = 0;
     const refetch = () => {
+      const rests = appState.current() !== 'active' && msSince(leftAt) > HIDDEN_FOR;
       // On a slow line the rest of a long fleet would never come if it began anew each time.
-      if (!this.readingOn) void this.fetch(true);
+      if (!rests && !this.readingOn) void this.fetch(true);
     };
     const timer = this.accountId ? setInterval(refetch, REFETCH_EVERY) : undefined;
     // Whoever comes back, or is online again, must not look at old positions until the next turn.
     const stopResuming = appState.subscribe((state) => {
+      leftAt = Date.now();
       if (state === 'active' && msSince(this.fleet.lastFetchAt) > REFETCH_EVERY) void this.fetch(true);
     });
     const stopReconnecting = networkStatus.subscribe((isOnline) => isOnline && void this.fetch(true));
