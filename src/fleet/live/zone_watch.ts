@@ -40,7 +40,8 @@ export function watchZone(keep: (zone: number | undefined) => unknown) {
     const ahead = (Date.parse(`${date.replace(' ', 'T')}Z`) - now) / MINUTE;
     // What was written just before the clocks were changed is right by the phone's calendar alone.
     const age = (now - (readDate(date)?.getTime() ?? NaN)) / MINUTE;
-    const isOwn = Math.abs(ahead - own) < OWN_WITHIN || Math.abs(age) < OWN_WITHIN;
+    const isShared = Math.abs(ahead - own) < OWN_WITHIN;
+    const isOwn = isShared || Math.abs(age) < OWN_WITHIN;
     const zone = isOwn ? undefined : zoneOf(ahead);
 
     zones.delete(vindex);
@@ -54,7 +55,7 @@ export function watchZone(keep: (zone: number | undefined) => unknown) {
       freshest = ahead;
     }
     common = zone;
-    if (isOwn) shared = own;
+    if (isShared) shared = own;
 
     if (zone === fleetZone.get() || Number.isNaN(zone) || (agreeing < 3 && agreeing < connected)) return;
     const wait = !mayLag ? MINUTE : !isOwn && shared === own ? STAYS_FOR : LAGS_FOR;
