@@ -51,9 +51,10 @@ const OVERTAKEN = 'This has been changed meanwhile';
 
 test('a task that a colleague has finished and had approved is not reopened unawares', async () => {
   await open(4);
+  await press('Status: To do');
   await doneTask(4);
   await validateTask(4);
-  await press('Status: To do');
+  await wait(5 * 60_000 + 1000);
   fireEvent.press(screen.getByRole('radio', { name: 'Blocked' }));
   await wait(500);
   expect(screen.getByText(OVERTAKEN)).toBeTruthy();

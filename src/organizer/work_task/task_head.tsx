@@ -78,7 +78,8 @@ interface StatusProps {
 
 function Status({ status, asked, disabled, onChoose }: StatusProps) {
   const t = useT();
-  const [open, setOpen] = useState(false);
+  /** A choice is made for the task as it was when it was opened; the page may have been read again since. */
+  const [choose, setChoose] = useState<StatusProps['onChoose']>();
   const { id, label, color } = asked ?? status;
   return (
     <>
@@ -88,16 +89,16 @@ function Status({ status, asked, disabled, onChoose }: StatusProps) {
         glyph="filter1"
         accent={color}
         disabled={disabled || asked !== undefined}
-        onPress={() => setOpen(true)}
+        onPress={() => setChoose(() => onChoose)}
         style={[styles.status, { borderColor: color }]}
       />
       <PickerSheet
-        visible={open}
+        visible={choose !== undefined}
         title={t('Status')}
         options={TASK_STATUSES.map((one) => ({ value: one.id, label: one.label }))}
         value={id}
-        onSelect={onChoose}
-        onClose={() => setOpen(false)}
+        onSelect={(next) => choose?.(next)}
+        onClose={() => setChoose(undefined)}
       />
     </>
   );
