@@ -57,12 +57,14 @@ export function useStopping(vindex: number, tag: string) {
   return <Result>(question: string, stop: () => Promise<Result>, isTold = moves()) =>
     async (agree: Agree) => {
       const stays = thisAccount();
-      // The list may be half a minute old.
-      const now = isTold ? undefined : ((await soon(getVehicleTracking(vindex), PATIENCE)) ?? listed());
-      isTold = true;
-      if (now && statusWord(now) === 'Moving') {
-        const text = commandQuestion(t, tag, question, now, Date.now());
-        await agree({ title: t('Confirm'), text, accept: 'OK', danger: true });
+      if (!isTold) {
+        // The list may be half a minute old.
+        const now = await soon(getVehicleTracking(vindex), PATIENCE);
+        isTold = true;
+        if (now ? statusWord(now) === 'Moving' : moves()) {
+          const text = commandQuestion(t, tag, question, now ?? listed(), Date.now());
+          await agree({ title: t('Confirm'), text, accept: 'OK', danger: true });
+        }
       }
       stays();
       return stop();
