@@ -56,6 +56,6 @@ export function documentChanger(opened: OpenedDocument) {
       own.push(edited.lines);
       await saveInvoice(invoice, lines);
     };
-    await changeRecord({ of: `invoice ${id}`, was, edited, read, send, sent, together: TOGETHER, undo });
+    await changeRecord({ of: id, was, edited, read, send, sent, together: TOGETHER, undo });
   };
 }

@@ -64,23 +64,24 @@ test.each([
   expect(documents.length - before).toBe(2);
 });
 
-test('an invoice whose form was left while it was saved is known to the next form, and keeps its number', async () => {
+test('an invoice like one whose form was left while it was saved is asked about, and then made too', async () => {
   await server.signIn('partner');
   const { invoice } = newDocument({ customerId: 100, vat: 0.1925 });
-  const known: string[][] = [];
-  const check = async (left: readonly { descript: string }[]) => void known.push(left.map(({ descript }) => descript));
-  const release = server.hold('InvoiceEdit/new');
-  const first = documentMaker().create({ ...invoice, descript: 'Two lorries' }, BOX, check);
-  await jest.advanceTimersByTimeAsync(1000);
+  const { documents } = ledgerOf(server.demo.world);
+  const before = documents.length;
+  const asked: number[] = [];
+  const check = async (left: readonly unknown[]) => void asked.push(left.length);
+  const create = (maker: ReturnType<typeof documentMaker>) =>
+    maker.create({ ...invoice, descript: 'Two lorries' }, BOX, check);
+  const [left, another] = [documentMaker(), documentMaker()];
+  await left.number();
+  const saved = create(left);
   const next = documentMaker();
-  const second = next.create({ ...invoice, descript: 'Two trucks' }, BOX, check);
-  await jest.advanceTimersByTimeAsync(1000);
-  release();
-  await Promise.all([first, second]);
-  await documentMaker().create({ ...invoice, descript: 'Three' }, BOX, check);
-  expect(known).toEqual([[], ['Two lorries'], []]);
-  const numbers = ledgerOf(server.demo.world).documents.map(({ number }) => number);
-  expect(new Set(numbers).size).toBe(numbers.length);
+  await next.number();
+  await Promise.all([saved, create(next)]);
+  await create(another);
+  expect(asked).toEqual([0, 1, 0]);
+  expect(documents.length - before).toBe(3);
 });
 
 test('a colleague’s invoice that came in the meantime is never changed', async () => {

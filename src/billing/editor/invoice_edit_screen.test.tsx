@@ -150,6 +150,22 @@ test('a proposition that a colleague has just billed is billed again only knowin
   expect(documents.at(-1)).toMatchObject({ type: 1, descript: proposition.descript });
 });
 
+test.each([
+  ['corrected', /Total \(TTC\): 1 XAF$/],
+  ['deleted', 'Invoice not found.'],
+])('a proposition that a colleague has %s meanwhile is billed only knowingly', async (what, said) => {
+  const { documents } = ledgerOf(server.demo.world);
+  const proposition = documents.findLast(({ client, type: kind }) => client.partner === 50 && kind === 0)!;
+  await open({ convertFromId: proposition.id, type: 1 });
+  const line = { ...proposition.lines[0]!, mode: 'P', qty: 1, price: 1 };
+  if (what === 'deleted') documents.splice(documents.indexOf(proposition), 1);
+  else Object.assign(proposition, { lines: [line], vat: 0, discount: 0 });
+  await press('Save');
+  expect(screen.getByText(said)).toBeTruthy();
+  await press('Cancel');
+  expect(sent()).toEqual([]);
+});
+
 test('a proposition becomes an invoice of its customer', async () => {
   const items = '2|Kit||3|10|V|V||LT 1*1|Month||0|8000|M|M|';
   const header = { id: 7, number: 4400, type: 0, userid: 100, descript: 'Fleet', vat: '0.07', unit: 'XAF', items };

@@ -79,7 +79,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
     const store = async (agree: Agree) => {
       if (amount !== was.amount && due > 0) await agreeToExcess(t, agree, { title: 'Edit payment', amount, due, unit });
       return changeRecord({
-        of: `payment ${id}`,
+        of: id,
         was,
         edited,
         sent,

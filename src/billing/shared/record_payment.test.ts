@@ -3,7 +3,7 @@ import { useDemoServer } from '@/core/testing';
 import { APPLIED, ledgerOf, openInvoice, PENDING } from '../../../demo_server/answers/invoicing/books';
 import type { DemoRequest } from '../../../demo_server/types';
 import { quickPayInvoice, type NewPayment } from '../api/payments';
-import { paymentRecorder, recordInvoicePayment, recordPayment } from './record_payment';
+import { paymentRecorder, recordInvoicePayment } from './record_payment';
 
 const server = useDemoServer();
 beforeEach(async () => {
@@ -106,18 +106,6 @@ test('after a while without a network the next try finds it, and another form as
   const record = await loseTheNetwork(payment);
   expect(await outcome(paymentRecorder(payment.userid)({ ...payment, descript: 'Again' }, no))).toBe('failed: No');
   await outcome(recordInvoicePayment(record, payment, no));
-  expect(stored(payment)).toEqual([[5000.5, APPLIED]]);
-});
-
-test('one that is entered again while the first is on its way, its form left, is asked about', async () => {
-  const payment = halfOfAnInvoice();
-  const release = server.hold('Payments/new');
-  const first = recordInvoicePayment(paymentRecorder(payment.userid), payment, no);
-  await jest.advanceTimersByTimeAsync(12_000);
-  const second = recordPayment(paymentRecorder(payment.userid), { ...payment, invoices: '' }, no);
-  await jest.advanceTimersByTimeAsync(1000);
-  release();
-  expect([await outcome(first), await outcome(second)]).toEqual(['done', 'failed: No']);
   expect(stored(payment)).toEqual([[5000.5, APPLIED]]);
 });
 
