@@ -16,7 +16,7 @@ export function useShownCustomer({ customerId = 0, customerName = '', currency =
   const { user } = useAuth();
   // A link tells no more than his id.
   const isUnnamed = !isReadOnly && customerId > 0 && !customerName;
-  const { data: found } = useLoad(isUnnamed ? customerId : null, () => findCustomer(customerId, ''));
+  const { data: found } = useLoad(isUnnamed ? customerId : null, () => findCustomer(customerId, ''), { once: Boolean });
   const [id, name] = isReadOnly
     ? [ownAccountId, user?.company || user?.username || '']
     : [customerId, found ? customerDisplayName(found) : customerName];

@@ -22,7 +22,7 @@ export function GuideContentScreen({ route }: ScreenProps<'GuideContent'>) {
   const mayWrite = useMayRunPlatform();
   const [editing, setEditing] = useState(false);
   // Another text would begin at its top again below the reader.
-  const loaded = useLoad(`${level} ${id}`, () => getGuideNode(level, id), { once: true });
+  const loaded = useLoad(`${level} ${id}`, () => getGuideNode(level, id), { once: Boolean });
 
   if (!loaded.data) {
     return (
