@@ -70,7 +70,10 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
         </Text>
       ) : null}
       {searchable && <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />}
-      {!search && <OthersBox others={without(value, offered)} chosen={chosen} choose={choose} style={row} />}
+      {/* Before the options have come, whatever is chosen would count as others. */}
+      {!search && options.length > 0 && (
+        <OthersBox others={without(value, offered)} chosen={chosen} choose={choose} style={row} />
+      )}
       <List
         data={found}
         keyOf={(_, position) => position}
