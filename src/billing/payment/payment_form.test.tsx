@@ -122,6 +122,22 @@ test('who agrees to a second payment like his is asked again where a third has c
   expect(recorded()).toHaveLength(3);
 });
 
+test('a payment that was left while it was being saved leaves the next form open', async () => {
+  const { recorded } = await open();
+  const release = server.hold('Payments/new');
+  type('Amount', '1000');
+  await press('Save');
+  await press('Back');
+  await press('Leave');
+  await press(/^Record payment/);
+  type('Amount', '2000');
+  release();
+  await wait(1000);
+  await press('OK');
+  expect(recorded()).toEqual([1000]);
+  expect(screen.getByLabelText('Amount').props.value).toBe('2000');
+});
+
 test('one 0 too many is asked about', async () => {
   const { invoice, recorded } = await open();
   const tenfold = Math.round(dueOf(invoice)) * 10;

@@ -109,7 +109,8 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
       done(outcome) {
         keep();
         onPaid();
-        onClose();
+        // Left while it was being saved, it would close the one that has been opened since.
+        if (isOpen.current) onClose();
         tellOutcome({ about: isOpen.current ? undefined : about, ...outcome });
       },
     });
