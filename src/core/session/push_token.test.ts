@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage/index.fake';
 
 import { tokenStorage } from '../server/credentials';
 import { setWire, type WireReply } from '../server/wire';
-import { initPushToken, teardownPushToken } from './push_token';
+import { forceFreshOncePerInstall, initPushToken, teardownPushToken } from './push_token';
 
 /** What the server was sent: account and device token. */
 let registered: string[];
@@ -91,6 +91,18 @@ test('a fresh installation has its token made anew, once', async () => {
   initPushToken();
   await after(0);
   expect(registered).toEqual(['56 token-2', '56 token-3']);
+});
+
+test('a sign-out without a network ends the pushes at the next start', async () => {
+  initPushToken();
+  await after(0);
+  push.available = false;
+  await teardownPushToken();
+  await forceFreshOncePerInstall();
+  push.available = true;
+  expect(push.token).toBe('token-1');
+  await forceFreshOncePerInstall();
+  expect(push.token).toBe('');
 });
 
 test('after a sign-out neither a waiting try nor a renewal registers anything', async () => {

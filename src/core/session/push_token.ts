@@ -35,7 +35,7 @@ export async function teardownPushToken() {
   } catch {
     // The subscription is forgotten all the same.
   }
-  // Out of reach, the next start has it made anew.
+  // Out of reach, it is deleted at the next start, whoever is signed in then.
   await push.deleteToken().catch(() => storage.remove(FRESH_INSTALL_KEY).catch(() => undefined));
 }
 
@@ -63,11 +63,14 @@ async function start() {
   }
 }
 
-/** A reinstalled application may be handed a token that no longer works; a deleted one is issued anew. */
-async function forceFreshOncePerInstall() {
+/**
+ * A reinstalled application may be handed a token that no longer works, and a sign-out without a network leaves one that
+ * does. A deleted one is issued anew.
+ */
+export async function forceFreshOncePerInstall() {
   try {
     if (await storage.get(FRESH_INSTALL_KEY)) return;
-    await push.deleteToken().catch(() => undefined);
+    await push.deleteToken();
     await storage.set(FRESH_INSTALL_KEY, String(Date.now()));
   } catch {
     // Tried again at the next start.

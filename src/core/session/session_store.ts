@@ -5,7 +5,7 @@ import { clearAllCaches } from '../state/caches';
 import { CREDENTIAL_KEYS as KEYS, tokenStorage } from '../server/credentials';
 import { clearCookies } from '../server/http';
 import '../billing/cache_keys';
-import { initPushToken, teardownPushToken } from './push_token';
+import { forceFreshOncePerInstall, initPushToken, teardownPushToken } from './push_token';
 import { integer } from '../server/read';
 import { preloadMenu } from '../server/server_menu';
 import type { SessionActions, SessionState, SessionUser } from './session_context';
@@ -78,6 +78,8 @@ export function createSession(): SessionStore {
       if (!stored) {
         const reply = tokenStorage.syncGet(KEYS.TOKEN) ? await authApi.checkAuth() : null;
         if (reply) await enter(mapUser(reply));
+        // A sign-out without a network may have left the pushes on.
+        else void forceFreshOncePerInstall();
         return;
       }
       const originalPartnerId =

@@ -16,7 +16,7 @@ interface Sealed {
   data: ArrayBuffer;
 }
 
-/** What each owner has set, and who was the last. An earlier version had no more than the secret that was set last. */
+/** What each owner has set, and who was the last. An earlier version kept what was set last beside it. */
 interface Kept extends Partial<Sealed> {
   last?: string;
   owners?: Record<string, Sealed>;
@@ -56,10 +56,9 @@ async function openVault(): Promise<Vault> {
   return { database, key };
 }
 
-async function unseal({ iv, data }: Partial<Sealed>, key: CryptoKey) {
-  if (!iv || !data) return null;
+async function unseal(sealed: Sealed, key: CryptoKey) {
   try {
-    return new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data));
+    return new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, key, sealed.data));
   } catch {
     // Damaged, or sealed under a key that is gone: nobody can read it any more.
     return null;
@@ -77,7 +76,8 @@ export const secureStore: SecureStore = {
     // A new window belongs, from now on, to whoever was the last.
     const owner = kept?.owners?.[own] ? own : (kept?.last ?? '');
     sessionStorage[service] = owner;
-    return unseal(kept?.owners?.[owner] ?? kept ?? {}, open.key);
+    const sealed = kept?.owners?.[owner] ?? (kept as Sealed | undefined);
+    return sealed?.data ? unseal(sealed, open.key) : null;
   },
   async set(service, secret, owner = '') {
     // The window keeps no more than the name, so that a removal leaves no secret anywhere.
@@ -97,10 +97,10 @@ export const secureStore: SecureStore = {
     const gone = personOf(sessionStorage[service]);
     memory.delete(service);
     if (open) {
-      const isOther = ([owner]: [string, Sealed]) => personOf(owner) !== gone;
-      const change = (kept?: Kept): Kept => ({
-        owners: Object.fromEntries(Object.entries(kept?.owners ?? {}).filter(isOther)),
-      });
+      const change = ({ owners = {} }: Kept = {}): Kept => {
+        for (const owner in owners) if (personOf(owner) === gone) delete owners[owner];
+        return { owners };
+      };
       await update(service, change, open.database);
     }
     windows?.postMessage([service, gone]);

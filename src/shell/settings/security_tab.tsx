@@ -8,6 +8,7 @@ import { Icon } from '@/core/theme/icon';
 import { useLeftBehind } from '@/guard/shared/left_behind';
 import { Button, Card, FormField, SectionTitle, TONES } from '@/kit';
 import { LogoutButton } from '@/kit/menu/logout_button';
+import { useUnsentMessages } from '@/messaging/shared/unsent';
 
 import { changePassword } from './display_settings';
 
@@ -18,6 +19,7 @@ export function SecurityTab() {
   const t = useT();
   const [fields, setFields] = useState(EMPTY);
   const { write, busy } = useWrite();
+  const [work, texts] = [useLeftBehind(), useUnsentMessages()];
   const type = (field: keyof typeof EMPTY) => (typed: string) => setFields((last) => ({ ...last, [field]: typed }));
 
   const handleChangePassword = () => {
@@ -60,11 +62,7 @@ export function SecurityTab() {
       </Card>
 
       <SectionTitle title={t('Session')} />
-      <LogoutButton
-        variant="danger"
-        icon={<Icon name="logout" size={16} color={TONES.white} />}
-        left={useLeftBehind()}
-      />
+      <LogoutButton variant="danger" icon={<Icon name="logout" size={16} color={TONES.white} />} left={work ?? texts} />
     </>
   );
 }
