@@ -23,6 +23,8 @@ import { countEvents } from './rules';
 
 const LOOK = { accent: CAMERA_COLORS.events, glyph: 'school_bell' } as const;
 const MOST_EVENTS = 500;
+/** They have no id, and today's shift as new ones come. */
+const nameOf = (event: CameraEvent) => JSON.stringify(event);
 
 /** What a vehicle's road and driver cameras noticed on one day. */
 export function CameraAdasScreen({ route }: ScreenProps<'CameraAdas'>) {
@@ -50,8 +52,7 @@ function DayEvents(params: CameraTabParams & { vindex: number }) {
       const { total, rows } = await getCameraEvents(vindex, day, day, start, limit);
       return { rows, total: total || undefined };
     },
-    // They have no id, and today's shift as new ones come.
-    { size: MOST_EVENTS, keyOf: (event) => JSON.stringify(event) },
+    { size: MOST_EVENTS, keyOf: nameOf },
   );
 
   const chooseDay = async () => {
@@ -73,7 +74,8 @@ function DayEvents(params: CameraTabParams & { vindex: number }) {
       <LoadedList
         key={day}
         of={events}
-        keyOf={(_, position) => position}
+        keyOf={nameOf}
+        live
         renderItem={(event) => <EventCard event={event} onOpen={setOpened} />}
         empty={<Empty title="Aucun evenement ADAS/DMS" subtitle={writeDay(day)} />}
         failure={t('Cannot contact server.')}

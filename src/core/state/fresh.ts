@@ -10,10 +10,10 @@ import { msSince } from '../time/since';
 const WHEN_BACK = 60_000;
 const WHILE_THERE = 5 * 60_000;
 const LOOKS_EVERY = 60_000;
-/** So long a lost connection is nobody's concern. */
-const BEARABLE = 10 * 60_000;
+const OLD = 10 * 60_000;
 
-export const isOld = (readAt: number) => msSince(readAt) > BEARABLE;
+/** Who looks at it must know if it can't be read again. */
+export const isOld = (readAt: number) => msSince(readAt) > OLD;
 
 const forms = new Set<{ screen: unknown }>();
 
