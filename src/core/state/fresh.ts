@@ -10,9 +10,9 @@ import { msSince } from '../time/since';
 const WHEN_BACK = 60_000;
 const WHILE_THERE = 5 * 60_000;
 const LOOKS_EVERY = 60_000;
+/** Short losses concern nobody; with what is older, the user must know. */
 const OLD = 10 * 60_000;
 
-/** Who looks at it must know if it can't be read again. */
 export const isOld = (readAt: number) => msSince(readAt) > OLD;
 
 const forms = new Set<{ screen: unknown }>();

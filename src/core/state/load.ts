@@ -41,7 +41,8 @@ interface Held<T> extends Answer<T> {
  * Reads something for a screen, again when the account, the sub-user or the key changes. An answer for an earlier one
  * is dropped, and nothing of it is shown. Nothing is read while the key is null. A quiet read is given what shows.
  *
- * What is no longer fresh is read again quietly while the user has it before them, but for the screen of an open form.
+ * What is no longer fresh is read again quietly while the user has it before them, but for the screen of an open form. That
+ * it failed is told only once what shows is old.
  */
 export function useLoad<T>(
   key: LoadKey,
@@ -56,7 +57,7 @@ export function useLoad<T>(
   const loading = name !== null && (!mine || mine.turn < awaited);
   const ask = useEffectEvent(() => load(loading ? undefined : mine?.data));
   const changes = useRef(0);
-  /** The next read comes by itself: if it fails, what shows is good for a while. */
+  /** The next read comes by itself. */
   const unasked = useRef(false);
 
   useEffect(() => {
