@@ -134,6 +134,29 @@ test('an invoice is known again by its number and total, however the server writ
   expect(stored()).toEqual([[1000.13, "L'avance"]]);
 });
 
+test.each([
+  'L&#39;&eacute;quipement R&amp;D de l&#39;entrep&ocirc;t, zone portuaire',
+  "L'equipement R&D de l'entrepot, zone portu",
+])('an invoice is known again where the server keeps its text as %s', async (kept) => {
+  await server.signIn('partner');
+  const { invoice } = newDocument({ customerId: 100, vat: 0.1925 });
+  const { documents } = ledgerOf(server.demo.world);
+  const before = documents.length;
+  const { create } = documentMaker();
+  const save = async () => {
+    const descript = 'L’équipement R&D de l’entrepôt, zone portuaire';
+    const saved = create({ ...invoice, descript }, BOX).catch((failure: Error) => failure.message);
+    await jest.advanceTimersByTimeAsync(5000);
+    return saved;
+  };
+  Object.assign(server.demo.faults.calls, { 'InvoiceEdit/new': 'losing', 'Invoices/list': 'dropping' });
+  expect(await save()).toBe('Connection error');
+  server.demo.faults.calls = {};
+  documents.at(-1)!.descript = kept;
+  expect(await save()).toBeUndefined();
+  expect(documents.length - before).toBe(1);
+});
+
 test('whoever signs in while the number is on its way gets no invoice of the account before', async () => {
   await server.signIn('partner');
   const release = server.hold('InvoiceEdit/getnum');

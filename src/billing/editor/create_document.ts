@@ -2,6 +2,7 @@ import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { isSame } from '@/core/state/likeness';
 import { firstRead, thisAccount } from '@/core/state/soon';
 import { inTurn } from '@/core/state/turns';
+import { fold } from '@/core/text/finder';
 import { htmlToText } from '@/kit/values/html_text';
 
 import {
@@ -35,9 +36,9 @@ const isOf = ({ header, totals }: InvoiceDocument, { number, type, month, descri
   Math.abs(totals.ht - total) < 1 &&
   isText(header.descript, descript);
 
-/** A server may write all but the plainest signs in another way, and cut a long text. */
+/** A server may write accents and signs in another way, and cut a long text. */
 function isText(stored: string, sent: string) {
-  const [there = '', whole = ''] = [stored, sent].map((text) => htmlToText(text).replace(/[^a-z0-9]/gi, ''));
+  const [there = '', whole = ''] = [stored, sent].map((text) => fold(htmlToText(text)).replace(/[^\p{L}\p{N}]/gu, ''));
   return there === whole || (there.length > 30 && whole.startsWith(there));
 }
 

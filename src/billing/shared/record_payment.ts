@@ -162,9 +162,9 @@ export const recordInvoicePayment = (
     const attempt = await record(payment, again, check);
     if (!current()) return new AccountLeft();
     if (attempt.id === undefined) return new Refused('');
-    const now = await soon(listPayments({ customerId: payment.userid }));
-    if (!current()) return new AccountLeft();
-    return now && isPaidBy(now, attempt) ? new Refused('The record already exists') : apply(attempt.id, payment.userid);
+    const now = await firstRead(listPayments({ customerId: payment.userid })).catch((failure: Error) => failure);
+    if (now instanceof Error) return now;
+    return isPaidBy(now, attempt) ? new Refused('The record already exists') : apply(attempt.id, payment.userid);
   });
 
 /**
