@@ -93,8 +93,12 @@ test('a window whose files are gone from the server loads itself anew', async ()
   await page.getByText('Select an account').waitFor();
 });
 
-test("two windows stay in their accounts over a reload, and one's sign-out ends both", async () => {
+test("two windows stay in their accounts over a reload, and one's sign-out ends both, but nobody else's", async () => {
   const { page: one } = await open();
+  await one.getByLabel('Username or email').waitFor();
+  const guard = await one.context().newPage();
+  await guard.goto(one.url());
+  await signIn(guard, 'guard');
   await signIn(one, 'partner');
   await tab(one, 'Home').waitFor();
   const other = await one.context().newPage();
@@ -103,7 +107,7 @@ test("two windows stay in their accounts over a reload, and one's sign-out ends 
   await other.getByText('Select an account').waitFor({ state: 'detached' });
 
   const speaksFor = async (page: Page) => {
-    const asked = page.waitForRequest(/sys=GetLS/);
+    const asked = page.waitForRequest(/sys=(GetLS|CheckAuth)/);
     await page.reload();
     return new URL((await asked).url()).searchParams.get('acc_id');
   };
@@ -113,6 +117,7 @@ test("two windows stay in their accounts over a reload, and one's sign-out ends 
   await tab(one, 'More').click();
   await button(one, 'Logout').click();
   await other.getByLabel('Username or email').waitFor();
+  assert.equal(await speaksFor(guard), '300');
 });
 
 test('a screen that fails to draw gives way to a message, from which the application starts anew', async () => {
