@@ -1,5 +1,3 @@
-import { soon } from './soon';
-
 /** Leaves time for a touch and its drawing within a frame or two. */
 const TURN = 8;
 
@@ -44,7 +42,10 @@ export type RecordId = number | string;
 export function inTurn<Result>(of: RecordId | readonly RecordId[], work: () => Promise<Result>): Promise<Result> {
   const ids = [of].flat().map(String);
   const before = Promise.all(ids.map((id) => last.get(id)));
-  const done = soon(before, LONGEST).then(work);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise((go) => (timer = setTimeout(go, LONGEST)));
+  const turn = Promise.race([before, late]).finally(() => clearTimeout(timer));
+  const done = turn.then(work);
   const ended = done.catch(() => undefined);
   for (const id of ids) last.set(id, ended);
   return done;
