@@ -29,11 +29,11 @@ export function showToast(message: string, { type = 'info', duration = 2500 }: T
 export const hideToast = () => shown.set(undefined);
 
 const notice = createStore<ReactNode>(null);
-/** Of its own making, above all windows, until it is taken away. Unlike a toast it may be touched. */
+/** Shows this above all windows until it is given `null`. Unlike a toast it can be pressed. */
 export const showNotice = notice.set;
 
 /** The levels of the open windows above the application's own, which has the level 0. */
-const levels = createStore<readonly number[]>([]);
+export const levels = createStore<readonly number[]>([]);
 let opened = 0;
 
 /** Of a window that opens now: windows stack in the order in which they were made. */
@@ -47,9 +47,6 @@ export function useWindowLevel() {
 }
 
 const nextLevel = () => ++opened;
-
-/** Something stands over the screen: a form, a choice, a question. */
-export const isWindowOpen = () => levels.get().length > 0;
 
 /**
  * Every window has one, and the uppermost shows the toast. Nothing is drawn above a window but another window, and one

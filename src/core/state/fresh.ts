@@ -2,7 +2,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent } from 'react';
 
-import { isWindowOpen } from '../dialogs/toast';
+import { isWindowOpen } from '../dialogs/open_windows';
 import { useInView } from '../navigation/in_view';
 import { msSince } from '../time/since';
 

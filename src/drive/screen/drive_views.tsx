@@ -1,6 +1,7 @@
 import { useEffect, type ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
+import { usePageWindow } from '@/core/dialogs/open_windows';
 import { Overlay } from '@/core/dialogs/overlay';
 import { useTheme } from '@/core/theme/theme';
 import { SpeedLimit } from '@/fleet/shared/speed_limit';
@@ -57,6 +58,7 @@ const NIGHT = '#0a0a0f';
 export function LyingView(view: DriveViewProps) {
   const { height } = useWindowDimensions();
   useNightBars();
+  usePageWindow();
   return (
     <Overlay animation="none">
       <SideBySide {...view} height={height} />

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { usePageWindow } from '@/core/dialogs/open_windows';
 import { Overlay } from '@/core/dialogs/overlay';
 import { showToast } from '@/core/dialogs/toast';
 import { useT } from '@/core/i18n';
@@ -56,6 +57,7 @@ function CallWindow({ state, call, local, remote }: Streams & { state: CallState
   const t = useT();
   const { top, bottom } = useInsets();
   const [accepted, setAccepted] = useState(false);
+  usePageWindow();
   const isRinging = state === 'ringing' && !accepted;
   useEffect(() => (isRinging ? ring(RINGING) : undefined), [isRinging]);
   useEffect(() => {

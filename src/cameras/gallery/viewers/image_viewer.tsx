@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 
+import { usePageWindow } from '@/core/dialogs/open_windows';
 import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
 import { centred, Text, UI_GLYPHS } from '@/kit';
@@ -11,6 +12,7 @@ import { Stage, Unplayable, useAttempts, ViewerBar, type ViewerProps } from './p
 export function ImageViewer(props: ViewerProps) {
   const { entry, onClose } = props;
   const t = useT();
+  usePageWindow();
   const { address, loading, failed, onLoad, onError } = useAttempts(entry);
   return (
     <Overlay dark label={titleOf(entry)} onClose={onClose}>
