@@ -5,6 +5,7 @@ import type { SecureStore } from './types';
 /** The browser's database, which outlives the page; it keeps objects as they are, keys included. */
 const mockDatabase = new Map<string, unknown>();
 let mockBroken = false;
+let mockFull = false;
 const reload = jest.fn();
 const channels = new Set<Channel>();
 
@@ -40,8 +41,10 @@ jest.mock('idb-keyval', () => ({
   },
   get: async (key: string) => mockDatabase.get(key),
   del: async (key: string) => void mockDatabase.delete(key),
-  update: async (key: string, change: (value: unknown) => unknown) =>
-    void mockDatabase.set(key, change(mockDatabase.get(key))),
+  update: async (key: string, change: (value: unknown) => unknown) => {
+    if (mockFull) throw new Error('The disk is full.');
+    mockDatabase.set(key, change(mockDatabase.get(key)));
+  },
 }));
 
 function loadPage(): SecureStore {
@@ -66,6 +69,7 @@ async function readAll(...windows: Record<string, string>[]) {
 beforeEach(() => {
   mockDatabase.clear();
   mockBroken = false;
+  mockFull = false;
   enter({});
   reload.mockClear();
   channels.clear();
@@ -100,6 +104,27 @@ test('a window reads its own account after a reload, a new one the last', async 
   expect(JSON.stringify([one, other])).not.toContain('token');
 });
 
+test('a window that reads while its own secret is being stored gets nobody else’s, then or later', async () => {
+  const [one, other] = [{}, {}];
+  enter(other);
+  await loadPage().set('login', 'token of B', 'B');
+  enter(one);
+  const page = loadPage();
+  const [, read] = await Promise.all([page.set('login', 'token of A', 'A'), page.get('login')]);
+  expect(read).not.toBe('token of B');
+  expect(await readAll(one, other)).toEqual(['token of A', 'token of B']);
+});
+
+test('a switch that is not stored leaves the window in the account where it was', async () => {
+  const window = {};
+  enter(window);
+  const page = loadPage();
+  await page.set('login', 'token of A', 'A own');
+  mockFull = true;
+  await expect(page.set('login', 'token of a client', 'A client')).rejects.toThrow();
+  expect(await readAll(window)).toEqual(['token of A']);
+});
+
 test('who signs out is gone from all windows and accounts; others stay, and a new window is nobody’s', async () => {
   const windows: Record<string, string>[] = [{}, {}, {}, {}];
   const open = async (at: number, owner: string) => {
@@ -115,6 +140,9 @@ test('who signs out is gone from all windows and accounts; others stay, and a ne
   await page.remove('login');
   expect(reload.mock.calls).toEqual([[windows[1]], [windows[2]]]);
   expect(await readAll(...windows, {})).toEqual([null, null, null, 'token of AB own', null]);
+  // One sign-in is enough for all windows of the same person.
+  await open(0, 'A own');
+  expect(await readAll(windows[2]!, windows[3]!)).toEqual(['token of A own', 'token of AB own']);
 });
 
 test('who signed in under an earlier version stays signed in until the sign-out', async () => {

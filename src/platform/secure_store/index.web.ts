@@ -72,11 +72,12 @@ export const secureStore: SecureStore = {
       return memory.get(service) ?? null;
     }
     const kept = await get<Kept>(service, open.database);
-    const own: string = sessionStorage[service];
-    // A new window belongs, from now on, to whoever was the last.
-    const owner = kept?.owners?.[own] ? own : (kept?.last ?? '');
-    sessionStorage[service] = owner;
-    const sealed = kept?.owners?.[owner] ?? (kept as Sealed | undefined);
+    const last = kept?.last ?? '';
+    // A new window belongs, from now on, to whoever was the last. One that has an owner keeps it: the secret may be on its
+    // way here, or gone with a sign-out. Only one of the same person takes its place.
+    const own: string = (sessionStorage[service] ||= last);
+    const owner = personOf(own) === personOf(last) && !kept?.owners?.[own] ? last : own;
+    const sealed = kept?.owners?.[owner] ?? (own ? undefined : (kept as Sealed | undefined));
     return sealed?.data ? unseal(sealed, open.key) : null;
   },
   async set(service, secret, owner = '') {
