@@ -1,11 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
+import { networkStatus } from '@/core/server/network_status';
 import { RequestFailed } from '@/core/server/wire';
-import { useOpenForm } from '@/core/state/fresh';
+import { noteChange, useOpenForm } from '@/core/state/fresh';
 import { useLoad } from '@/core/state/load';
 import { usePages, type PageAsked } from '@/core/state/pages';
+import { useReloadOnFocus } from '@/core/state/poll';
 import { appState } from '@/platform/app_state/index.fake';
+import { network } from '@/platform/network/index.fake';
 
 import { fakeNavigation, wait } from './testing';
 
@@ -76,6 +79,42 @@ test('who stays sees it read again now and then, and soon after a loss; below an
   act(() => setFocused(true));
   await wait(200);
   expect(asked).toEqual(['12:00', '12:05', '12:06', '13:08']);
+});
+
+test('a list that could not be read after a change says so, and is read again with the network', async () => {
+  const { Provider, setFocused } = fakeNavigation();
+  let isLost = false;
+  const read = jest.fn(async () => {
+    if (isLost) throw new RequestFailed('lost');
+  });
+  const use = () => {
+    const loaded = useLoad('list', read);
+    useReloadOnFocus(loaded);
+    return loaded.failed;
+  };
+  const { result } = renderHook(use, { wrapper: Provider });
+  await wait(1);
+  const elsewhere = async (work?: () => void) => {
+    act(() => setFocused(false));
+    await wait(2 * MINUTE);
+    work?.();
+    act(() => setFocused(true));
+    await wait(1);
+  };
+  isLost = true;
+  await elsewhere();
+  expect(result.current).toBeUndefined();
+  await elsewhere(noteChange);
+  expect(result.current).toBeTruthy();
+
+  networkStatus.start();
+  network.report({ connected: false, internetReachable: false });
+  isLost = false;
+  act(() => network.report({ connected: true, internetReachable: true }));
+  await wait(1);
+  expect(result.current).toBeUndefined();
+  expect(read).toHaveBeenCalledTimes(4);
+  networkStatus.stop();
 });
 
 test('a list that was scrolled far down keeps its place, and the line free', async () => {

@@ -4,6 +4,7 @@ import { use, useEffect, useEffectEvent } from 'react';
 
 import { isWindowOpen } from '../dialogs/open_windows';
 import { useInView } from '../navigation/in_view';
+import { networkStatus } from '../server/network_status';
 import { msSince } from '../time/since';
 
 /** Whoever comes back finds nothing that is older, and who stays nothing much older. */
@@ -13,7 +14,11 @@ const LOOKS_EVERY = 60_000;
 /** Short losses concern nobody; with what is older, the user must know. */
 const OLD = 10 * 60_000;
 
-export const isOld = (readAt: number) => msSince(readAt) > OLD;
+let changedAt = 0;
+/** A form has been sent, and the user goes back: what was read before lacks the change. */
+export const noteChange = () => void (changedAt = Date.now());
+
+export const isOld = (askedAt: number) => msSince(askedAt) > OLD || askedAt < changedAt;
 
 const forms = new Set<{ screen: unknown }>();
 
@@ -31,17 +36,21 @@ export function useOpenForm() {
 }
 
 /** Reads again what is old while the user has it before them. */
-export function useFresh(readAt: number, read: () => void) {
+export function useFresh(askedAt: number, read: () => void) {
   const inView = useInView();
   const screen = use(NavigationContext);
   const look = useEffectEvent((most: number) => {
     const isFormOpen = isWindowOpen() || [...forms].some((form) => form.screen === screen);
-    if (msSince(readAt) >= most && !isFormOpen) read();
+    if (msSince(askedAt) >= most && !isFormOpen) read();
   });
   useEffect(() => {
     if (!inView) return;
     look(WHEN_BACK);
     const timer = setInterval(() => look(WHILE_THERE), LOOKS_EVERY);
-    return () => clearInterval(timer);
+    const stop = networkStatus.subscribe((isOnline) => isOnline && look(WHEN_BACK));
+    return () => {
+      clearInterval(timer);
+      stop();
+    };
   }, [inView]);
 }

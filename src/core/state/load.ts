@@ -21,14 +21,16 @@ export interface Loaded<T> {
 }
 
 export interface LoadOptions<T> {
-  /** For what must not change by itself, or costs much: it is read again only when the screen asks. */
+  /**
+   * For what must not change by itself, or costs much: it is read again only when the screen asks. A function tells it by
+   * what was read: with `Boolean`, something is looked for until it is found.
+   */
   once?: boolean | ((shown: T) => boolean);
 }
 
 interface Answer<T> {
   data?: T;
-  /** When that was asked for. */
-  readAt: number;
+  askedAt: number;
   failed?: Error;
 }
 
@@ -67,7 +69,7 @@ export function useLoad<T>(
     const changesBefore = changes.current;
     const isUnasked = unasked.current;
     unasked.current = false;
-    const readAt = Date.now();
+    const askedAt = Date.now();
     const take = (answer: (before: Answer<T> | undefined) => Answer<T>) => {
       if (!open || !current()) return;
       // The server may have answered before it knew of the change, which would then be undone.
@@ -75,11 +77,11 @@ export function useLoad<T>(
       else setHeld((last) => ({ ...answer(last?.name === name ? last : undefined), name, turn }));
     };
     ask().then(
-      (data) => take(() => ({ data, readAt })),
+      (data) => take(() => ({ data, askedAt })),
       (error: unknown) => {
         report('load', error);
-        take((before = { readAt: 0 }) =>
-          isUnasked && !isOld(before.readAt) ? before : { ...before, failed: asError(error) },
+        take((before = { askedAt: 0 }) =>
+          isUnasked && !isOld(before.askedAt) ? before : { ...before, failed: asError(error) },
         );
       },
     );
@@ -91,7 +93,8 @@ export function useLoad<T>(
   const reading = name !== null && mine?.turn !== turn;
   const reloadQuietly = () => setTurns(quietTurn);
   const isKept = typeof once === 'function' ? mine?.data !== undefined && once(mine.data) : once;
-  useFresh(mine?.readAt ?? 0, () => {
+  // What could not be read again is old, however young it is.
+  useFresh(mine?.failed ? 0 : (mine?.askedAt ?? 0), () => {
     if (name === null || reading || isKept) return;
     unasked.current = true;
     reloadQuietly();

@@ -10,6 +10,7 @@ import { NothingSent, RequestFailed } from '../server/wire';
 import { onSignOut } from '../session/auth_api';
 import { AuthContext } from '../session/session_context';
 import { whileCurrent } from './current';
+import { noteChange } from './fresh';
 import { isSame } from './likeness';
 import type { Undo } from './merging';
 import { useRunning } from './running';
@@ -162,6 +163,7 @@ export function useWrite({ parallel = false } = {}) {
         const [outcome] = await Promise.allSettled([agreeing(asked, work)]);
         const isTooLate = isForSomebodyElse();
         if (outcome.status === 'rejected' && outcome.reason instanceof Declined) return;
+        if (back) noteChange();
         if (!current()) {
           if (outcome.status === 'fulfilled' || isTooLate) return;
           // It concerns another account than the one that shows.
