@@ -44,6 +44,13 @@ export function SosButton({ onTrigger, onTouch }: SosButtonProps) {
 
   return (
     <View style={styles.block}>
+      <View aria-live="polite" style={styles.hint}>
+        {hold.isHinted && (
+          <Text maxFontSizeMultiplier={1.2} weight="bold" tone="error" style={styles.hintText}>
+            {t('Hold the button for 2 seconds to send an SOS')}
+          </Text>
+        )}
+      </View>
       <Pressable
         {...KEEPS_THE_FINGER}
         {...hold.handlers}
@@ -63,13 +70,6 @@ export function SosButton({ onTrigger, onTouch }: SosButtonProps) {
           </Text>
         </View>
       </Pressable>
-      <View aria-live="polite" style={styles.hint}>
-        {hold.isHinted && (
-          <Text weight="bold" tone="error" style={styles.hintText}>
-            {t('Hold the button for 2 seconds to send an SOS')}
-          </Text>
-        )}
-      </View>
     </View>
   );
 }
@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
     boxShadow: `0 4px 10px ${PV_DANGER}59`,
   },
   sos: { fontSize: CORE * 0.3, letterSpacing: 4, marginRight: -4 },
-  // The page doesn't move when the hint comes.
-  hint: { minHeight: 42, justifyContent: 'center' },
+  // The button doesn't move when the hint comes, and in a browser an alarm's notice comes here, not over the button.
+  hint: { height: 42, justifyContent: 'center' },
   hintText: { textAlign: 'center' },
 });
