@@ -83,21 +83,27 @@ test.each([
   expect(sent()).toEqual([line]);
 });
 
-test('an engine that has driven off while its question stood open is asked about again', async () => {
-  config.securityCode = 'AB-1234-efgh-567';
-  await open();
-  await connect();
-  hear('TRACKING|57|{"spe":0}');
-  await press('Engine OFF');
-  type('Secret code', config.securityCode);
-  await press('Validate');
-  server.reply('LocateGroups/tracking', record({ cnx: 1, spe: 27 }));
-  await press('Confirm');
-  expect(screen.getByText('Truck\nSpeed: 27 km/h\nCut the engine of this vehicle?')).toBeTruthy();
-  expect(sent()).toEqual([]);
-  await press('Confirm');
-  expect(sent()).toEqual(['MUCM;ENGINE_OFF;57;confirm=yes']);
-});
+test.each([
+  { teller: 'the server', tell: () => server.reply('LocateGroups/tracking', record({ cnx: 1, spe: 27 })) },
+  { teller: 'the tracker alone', tell: () => hear('TRACKING|57|{"spe":27}') },
+])(
+  'an engine that has driven off, as $teller says, while its question stood open is asked about again',
+  async ({ tell }) => {
+    config.securityCode = 'AB-1234-efgh-567';
+    await open();
+    await connect();
+    hear('TRACKING|57|{"spe":0}');
+    await press('Engine OFF');
+    type('Secret code', config.securityCode);
+    await press('Validate');
+    tell();
+    await press('Confirm');
+    expect(screen.getByText('Truck\nSpeed: 27 km/h\nCut the engine of this vehicle?')).toBeTruthy();
+    expect(sent()).toEqual([]);
+    await press('Confirm');
+    expect(sent()).toEqual(['MUCM;ENGINE_OFF;57;confirm=yes']);
+  },
+);
 
 test('buttons are held back only by a list that is known; it goes and comes back with the link', async () => {
   await open();

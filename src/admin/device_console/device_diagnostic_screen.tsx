@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -51,6 +52,10 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
   const { status, console: output, vehicles } = useAdminMonitoring();
   const listed = vehicles.find((one) => one.vindex === vindex);
   const { vehicle, live } = useTracker(vindex, known || given.serial || '', listed);
+  const speedNow = useRef<number>(undefined);
+  useEffect(() => {
+    speedNow.current = live?.spe;
+  });
   const tag = known || vehicle?.tag || undefined;
   const serial = given.serial || vehicle?.imei || '';
   const name = tag || serial || `#${vindex}`;
@@ -98,7 +103,7 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
         onClear={clearEchoes}
       />
       <Checklist isOnline={isLinked} live={live} />
-      {engineCut && <EngineCut {...engineCut} vindex={vindex} name={name} speed={live?.spe} />}
+      {engineCut && <EngineCut {...engineCut} vindex={vindex} name={name} speed={live?.spe} speedNow={speedNow} />}
     </Screen>
   );
 }

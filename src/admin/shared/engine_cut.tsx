@@ -1,3 +1,5 @@
+import type { RefObject } from 'react';
+
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { soon } from '@/core/state/soon';
@@ -14,12 +16,14 @@ interface EngineCutProps {
   name: string;
   /** km/h, where the console knows it. */
   speed?: number;
+  /** The same at any later moment: of another account's vehicle the server tells nothing. */
+  speedNow?: RefObject<number | undefined>;
   onCut: () => void;
   onClose: () => void;
 }
 
 /** Stands before every command that cuts an engine: the security code, then a question that says how fast it goes. */
-export function EngineCut({ vindex, name, speed: known, onCut, onClose }: EngineCutProps) {
+export function EngineCut({ vindex, name, speed: known, speedNow, onCut, onClose }: EngineCutProps) {
   const t = useT();
   const confirm = useConfirm();
   const whenLinked = useLink();
@@ -28,9 +32,11 @@ export function EngineCut({ vindex, name, speed: known, onCut, onClose }: Engine
     // Of another account's vehicle it may not be known, and then "—" says so: without a word it would read as standing.
     const moves = `${t('Speed')}: ${fmtAmount(speed, { unit: 'km/h' })}`;
     const cut = async () => {
-      const now = isMoving(speed) ? undefined : await soon(getVehicleTracking(vindex), PATIENCE);
-      // It has driven off while the question stood open.
-      if (isMoving(now?.spe)) ask(now?.spe);
+      if (isMoving(speed)) return whenLinked(onCut);
+      const read = isMoving(speedNow?.current) ? undefined : await soon(getVehicleTracking(vindex), PATIENCE);
+      // It has driven off while the question stood open, or while that was read.
+      const now = isMoving(speedNow?.current) ? speedNow?.current : read?.spe;
+      if (isMoving(now)) ask(now);
       else whenLinked(onCut);
     };
     confirm(t('Engine OFF'), [name, moves, t('Cut the engine of this vehicle?')].join('\n'), () => void cut());
