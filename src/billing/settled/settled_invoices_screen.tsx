@@ -74,6 +74,8 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
         { label: 'IS', value: fmtAmount(sums.total_is_recue + sums.total_is_ret), color: MONEY.incomeTax },
       ]}
       of={invoices}
+      // Where a press takes an invoice off the list, none may be held there.
+      live={highlight !== 'vat_pending'}
       filter={{ chips: null, rows, chosen: String(mode) }}
       placeholder={t('Search client or invoice number...')}
       search={{ value: search, onChange: setSearch }}
