@@ -114,7 +114,8 @@ async function countReads(browser: Browser, server: DemoServer) {
   if (new Set(reads).size < 4) throw new Error(`Some of the open pages are not read again: ${reads.join(', ')}`);
   // The invoice, and twice the customer's payments: what somebody else has paid must not be paid again.
   judge('readings before a payment is sent', checks.length, 3);
-  judge('requests that a payment brings with four pages open', reads.length, 4);
+  // One for each page, and one before it is applied: a colleague may have paid the same invoice in the same second.
+  judge('requests that a payment brings with four pages open', reads.length, 5);
   await page.context().close();
 }
 
