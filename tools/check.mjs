@@ -32,5 +32,6 @@ if (changed.length) {
   if (changed.some(isDemo)) steps.push(step('tests of the demonstration', 'jest', ['--silent', 'demo_server/']));
 }
 await Promise.all(steps);
+if (!changed.length) console.log('No code to test has changed since the last commit: no test was run.');
 console.log(failed ? 'Something needs mending.' : 'All well.');
 process.exit(failed ? 1 : 0);
