@@ -43,9 +43,10 @@ async function standingPayments(customerId: number) {
 /**
  * Records payments of one customer, each of them once. The server cannot tell one that is sent again from a new one: where
  * an answer was lost, this looks among the customer's payments whether it has arrived. Make it when the form opens. What it
- * gives records a payment and gives its id, if that can be found out. Where some like it stand in the books already, be it
- * from another form or a colleague, `again` is asked whether this is a further one; it fails for a no. `check`, which
- * runs beside the first reading, fails where there must be none, and gives what is left of the payment's invoice.
+ * gives records a payment and gives that attempt, with the payment's id if it can be found out. Where some like it stand in
+ * the books already, be it from another form or a colleague, `again` is asked whether this is a further one; it fails for a
+ * no. `check`, which runs beside the first reading, fails where there must be none, and gives what is left of the payment's
+ * invoice.
  */
 export function paymentRecorder(userid: number) {
   /** What got no answer. A request may arrive long after its sender has given up. */

@@ -40,17 +40,22 @@ interface Shown {
 let serial = 0;
 
 /**
- * A new dialog takes the place of a message on screen, unless only a button closes that one: what its button does, such as
- * leaving a form that has been stored, would never happen. The new one then follows it, and so it follows a question: who is
- * about to answer that would answer the new one, and hear of neither. A double tap asks the same thing twice, though, and a
+ * A new dialog takes the place of a message on screen. It waits behind these:
+ * - one that only a button closes: what that does, such as leaving a form that has been stored, would never happen
+ * - a question: whoever is about to answer it would answer the new one, and hear of neither
+ * - all that waits already
+ *
+ * Of the last two, one with the same texts still goes, since a double tap asks twice, and so does a `passing` one, since a
  * day's reminders would have to be closed one by one.
  */
 function withNext(options: AlertOptions) {
-  const stays = ({ dismissible, buttons = [], passing, title, message }: AlertOptions, isBehind: boolean) =>
-    dismissible === false ||
-    (!passing && (isBehind || buttons.length > 1) && (title !== options.title || message !== options.message));
+  const stays = ({ options: shown }: Shown, place: number) => {
+    const isQuestion = (shown.buttons?.length ?? 0) > 1;
+    const isRepeated = shown.title === options.title && shown.message === options.message;
+    return shown.dismissible === false || ((isQuestion || place > 0) && !isRepeated && !shown.passing);
+  };
   const next = { id: ++serial, options };
-  return (open: readonly Shown[]) => [...open.filter((shown, place) => stays(shown.options, place > 0)), next];
+  return (open: readonly Shown[]) => [...open.filter(stays), next];
 }
 
 export function AppAlertProvider({ children }: { children: ReactNode }) {

@@ -38,7 +38,8 @@ export interface Form<Fields extends object, Saved = Partial<Fields>> {
 
 /**
  * A form over a record of the server. Everything in it belongs to the signed-in account and the key, and is gone when
- * one of them changes. For a new record `load` gives the blank one.
+ * one of them changes. For a new record `load` gives the blank one. Who calls `store` lets the key be the record's id alone:
+ * by it a change waits for those from other places (see `inTurn`).
  */
 export function useForm<Fields extends object>(
   key: LoadKey,

@@ -130,7 +130,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
   const [next, setNext] = useState<{ after: Held<Item>; failed: boolean }>();
   const mine = next?.after === data ? next : undefined;
 
-  /** The list is being read again, and goes on after that. */
+  /** The user has come to the list's end while it is read again: the next page follows then. */
   const [isWanted, want] = useState(false);
 
   const loadMore = async () => {

@@ -38,6 +38,8 @@ export type RecordId = number | string;
 /**
  * Changes of one record wait for each other, also those of a form that was left while it was saved. `of` is its id, or those
  * of several. Without its kind no two places can call it differently; that two kinds share an id delays one, now and then.
+ * So `work` must not take a turn itself: it could wait for its own end. Whoever is signed in by then may be somebody else:
+ * see `thisAccount`.
  */
 export function inTurn<Result>(of: RecordId | readonly RecordId[], work: () => Promise<Result>): Promise<Result> {
   const ids = [of].flat().map(String);
